@@ -1,0 +1,45 @@
+# What holds for every source file of the project.
+option(VALTRIX_SANITIZE "Build with AddressSanitizer and UndefinedBehaviorSanitizer" OFF)
+option(VALTRIX_THREAD_SANITIZE "Build with ThreadSanitizer" OFF)
+option(VALTRIX_TESTS "Build the tests" ON)
+option(VALTRIX_BENCHMARKS "Build the benchmarks" OFF)
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_POSITION_INDEPENDENT_CODE ON)
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    # Paths count from the top of the tree, so that every checkout shares one cache.
+    set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${launcher})
+    set(CMAKE_C_COMPILER_LAUNCHER ${launcher})
+endif()
+
+if(VALTRIX_SANITIZE)
+    set(sanitizers -fsanitize=address,undefined -fno-sanitize-recover=all)
+elseif(VALTRIX_THREAD_SANITIZE)
+    set(sanitizers -fsanitize=thread)
+endif()
+add_compile_options(${sanitizers})
+add_link_options(${sanitizers})
+
+# The warnings are ours alone: what is built from other people's sources does not link this.
+add_library(valtrix_compiler INTERFACE)
+target_compile_options(valtrix_compiler INTERFACE -Wall -Wextra -Werror -fvisibility=hidden)
+target_include_directories(valtrix_compiler INTERFACE ${CMAKE_SOURCE_DIR})
+find_package(Threads REQUIRED)
+target_link_libraries(valtrix_compiler INTERFACE Threads::Threads)
+if(WIN32)
+    target_compile_definitions(valtrix_compiler INTERFACE UNICODE _UNICODE WIN32_LEAN_AND_MEAN NOMINMAX _WIN32_WINNT=0x0601)
+    add_link_options(-static)
+endif()
+
+if(VALTRIX_TESTS)
+    enable_testing()
+    add_subdirectory(/usr/src/googletest ${CMAKE_BINARY_DIR}/googletest EXCLUDE_FROM_ALL SYSTEM)
+endif()
+if(VALTRIX_BENCHMARKS)
+    find_package(benchmark REQUIRED)
+endif()

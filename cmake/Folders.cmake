@@ -1,0 +1,41 @@
+# valtrix_folder(core platform/os ZLIB::ZLIB) makes the library "core" from core/*.cpp and the side of the operating
+# system (core/win32 or core/posix), its tests from tests/core and its benchmarks from benchmarks/core.
+
+if(WIN32)
+    set(VALTRIX_SYSTEM_SIDE win32)
+else()
+    set(VALTRIX_SYSTEM_SIDE posix)
+endif()
+
+function(valtrix_sources result folder)
+    file(GLOB found CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}
+        ${CMAKE_SOURCE_DIR}/${folder}/*.cpp ${CMAKE_SOURCE_DIR}/${folder}/${VALTRIX_SYSTEM_SIDE}/*.cpp)
+    list(TRANSFORM found PREPEND ${CMAKE_SOURCE_DIR}/)
+    set(${result} ${found} PARENT_SCOPE)
+endfunction()
+
+function(valtrix_folder folder)
+    string(REPLACE "/" "_" name ${folder})
+    string(REPLACE "/" "_" uses "${ARGN}")
+    valtrix_sources(sources ${folder})
+    if(sources)
+        add_library(${name} STATIC ${sources})
+        target_link_libraries(${name} PUBLIC valtrix_compiler ${uses})
+    else()
+        add_library(${name} INTERFACE)
+        target_link_libraries(${name} INTERFACE valtrix_compiler ${uses})
+    endif()
+
+    valtrix_sources(tests tests/${folder})
+    if(tests AND VALTRIX_TESTS)
+        add_executable(test_${name} ${tests})
+        target_link_libraries(test_${name} PRIVATE ${name} GTest::gmock GTest::gtest_main)
+        add_test(NAME ${folder} COMMAND test_${name})
+    endif()
+
+    valtrix_sources(benchmarks benchmarks/${folder})
+    if(benchmarks AND VALTRIX_BENCHMARKS)
+        add_executable(bench_${name} ${benchmarks})
+        target_link_libraries(bench_${name} PRIVATE ${name} benchmark::benchmark_main)
+    endif()
+endfunction()
