@@ -1,0 +1,62 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <system_error>
+#include <vector>
+
+struct MFileAttributes {
+    bool folder = false; // for a link: whether it leads to a folder
+    bool link = false;
+};
+
+enum class MSystemFolder {
+    CommonData,
+    UserData,
+    CommonDocuments,
+    UserDocuments,
+    Programs,
+    CommonPrograms,
+    CommonStartMenu,
+    UserStartMenu,
+    CommonStartMenuPrograms,
+    UserStartMenuPrograms,
+    CommonDesktop,
+    UserDesktop,
+    System,
+    Fonts,
+    Temporary
+};
+
+// Files and folders by path. Paths are UTF-16 with '/' between the names, and may be longer than the system's classic
+// limit of 260 characters. Delivered paths never end with '/'.
+class MFileSystem {
+public:
+    // Whether the path names a place by itself: "C:/x" and "//server/x" on Windows, "/x" elsewhere.
+    static bool IsAbsolute(std::u16string_view path);
+
+    // Nothing when there is no such entry. A link that leads nowhere is an entry.
+    static std::optional<MFileAttributes> GetAttributes(std::u16string_view path);
+    // Takes away write protection and everything else that keeps a file from being deleted.
+    static std::error_code ClearAttributes(std::u16string_view path);
+
+    // Deletes a file, or a link of either kind without touching what it leads to.
+    static std::error_code Delete(std::u16string_view path);
+    static std::error_code MakeFolder(std::u16string_view path);
+    static std::error_code RemoveFolder(std::u16string_view path); // an empty one
+
+    // Fails when the new name is taken.
+    static std::error_code Move(std::u16string_view from, std::u16string_view to);
+    // Puts a finished, closed file in the place of another one in the same folder, write-protected or not. Whatever
+    // happens, also a power cut, the place holds either the whole old file or the whole new one.
+    static std::error_code Replace(std::u16string_view finished, std::u16string_view place);
+
+    // "C:", "D:" and so on; empty where the system has no drives.
+    static std::vector<std::u16string> GetDrives();
+    // False for a path on a drive without a medium, or one that isn't there.
+    static bool VolumeAnswers(std::u16string_view path);
+
+    static std::error_code GetFolder(MSystemFolder kind, std::u16string& path);
+    static std::error_code GetCurrentFolder(std::u16string& path);
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+
+struct MSystemTime {
+    int year, month, day;
+    int hour, minute, second, millisecond;
+};
+
+class MSystemClock {
+public:
+    static std::uint32_t GetMilliseconds(); // counts on from an unknown start and wraps after 49 days
+    static MSystemTime GetUtc();
+    static MSystemTime GetLocal();
+
+    // Tests put their own clock in place of the system's, and take it away again with null. Locks, threads and sockets
+    // keep measuring their time-outs in real time.
+    struct Reading {
+        std::uint32_t milliseconds;
+        MSystemTime utc;
+        MSystemTime local;
+    };
+    static void Replace(const Reading* reading);
+};

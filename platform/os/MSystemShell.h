@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <system_error>
+
+// What the user's desktop does for a program.
+class MSystemShell {
+public:
+    // Opens a program, a document or an address with the program that the system has for it. The parameters are one
+    // command line; an empty folder means the current one. With an exit code to fill, waits for the program's end.
+    static std::error_code Open(std::u16string_view target, std::u16string_view parameters = {},
+        std::u16string_view folder = {}, int* exitCode = nullptr);
+
+    // The file that holds this very code: the plugin library when it is loaded as one.
+    static std::u16string GetLibraryPath();
+    // The program that runs: the audio host.
+    static std::u16string GetProgramPath();
+};

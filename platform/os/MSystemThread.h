@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+#include <system_error>
+
+enum class MThreadPriority { Idle, Lowest, Low, Normal, High, Highest, Critical };
+
+// One thread of the system. The owner waits for its end, or leaves it to itself by destroying this object.
+class MSystemThread {
+public:
+    using Body = int (*)(void* argument); // the result is the exit code
+
+    MSystemThread();
+    ~MSystemThread();
+
+    // The new thread runs nothing before Resume.
+    std::error_code Create(Body body, void* argument);
+    bool IsCreated() const { return state != nullptr; }
+    void Resume();
+    std::error_code SetPriority(MThreadPriority priority);
+
+    // Milliseconds; below 0 without limit. True when the thread has ended; the object is empty again then.
+    bool Wait(int timeout = -1, int* exitCode = nullptr);
+
+    // For the time when the library is being unloaded: no thread can end in order then, so a body gets a moment to
+    // return, and is cut off otherwise. Ask it to stop first. The object is empty again afterwards.
+    void End();
+
+private:
+    struct State;
+    std::shared_ptr<State> state;
+};
