@@ -1,0 +1,62 @@
+#pragma once
+#include "platform/signal/MBiquad.h"
+#include <complex>
+
+namespace ValtrixProcessorFilters {
+
+enum class SectionType {
+    Peak,
+    LowShelf,
+    HighShelf,
+    LowPass,
+    HighPass,
+    OnePoleLowPass,
+    OnePoleHighPass,
+    BandPass,
+    Notch,
+    AllPass,
+    OnePoleAllPass,
+};
+
+// Peaks and shelves: the sections whose taps move with the gain.
+constexpr bool CarriesGain(SectionType type)
+{
+    return type <= SectionType::HighShelf;
+}
+
+// A frequency as the sections see it: its angle on the unit circle. Sections at one frequency share it. Designs explode
+// at half the sample rate, so it ends 1 Hz below.
+struct FilterFrequency {
+    FilterFrequency(double frequency, double sampleRate);
+
+    double angle;
+    double cosine;
+    double sine;
+};
+
+// The design of one second-order section. It holds no sound: the taps run over any number of channels (MBiquad.h).
+class Filter {
+public:
+    // The gain is in dB and matters only to peaks and shelves.
+    void Set(SectionType newType, double gain, double frequency, double sampleRate, double q);
+    // The same with the linear amplitude 10^(gain / 40).
+    void Set(SectionType newType, const FilterFrequency& frequency, double q, double amplitude = 1);
+
+    // Moves a peak or shelf to another gain; the costly terms of frequency and Q are kept.
+    void SetAmplitude(double amplitude);
+    // The same for a gain that moves from sample to sample: writes one set of taps for each amplitude.
+    void ComputeTaps(const float* amplitudes, MBiquadTaps* moving, int count) const;
+
+    SectionType GetType() const { return type; }
+    // `delay` is e^(-j * angle), where the angle is that of the frequency asked for.
+    std::complex<double> GetResponse(std::complex<double> delay) const;
+
+    MBiquadTaps taps;
+
+private:
+    SectionType type = SectionType::Peak;
+    double cosine = 1;
+    double alpha = 0;
+};
+
+} // namespace ValtrixProcessorFilters

@@ -1,0 +1,32 @@
+#pragma once
+#include "dsp/Butterworth.h"
+#include "dsp/Filter.h"
+#include <array>
+
+// Sections that sound runs through one after the other. A slope is an index: 0 is 6 dB/oct (one pole), k from 1 to 10
+// is a Butterworth filter of 12 k dB/oct.
+class MIIRCascadeDouble {
+public:
+    static constexpr int MaximalChannels = 8;
+
+    void DesignLowPass(double frequency, double sampleRate, int slope);
+    void DesignHighPass(double frequency, double sampleRate, int slope);
+    // How loud sound seems: what lies high counts more, what lies very low hardly counts (K-weighting).
+    void DesignLoudnessPrefilter(double sampleRate);
+
+    // What the sound of all channels leaves in the sections. It outlasts a new design, so that a moving filter doesn't
+    // click.
+    using Memory = std::array<std::array<MBiquadMemory, MaximalChannels>, MaximalButterworthSections>;
+
+    // `out` may be `in`. Without any section nothing is written.
+    void ProcessBlock(Memory& memory, const float* const* in, float* const* out, int channelCount, int count) const;
+
+    std::complex<double> GetResponse(std::complex<double> delay) const;
+
+private:
+    void Design(ValtrixProcessorFilters::SectionType onePole, ValtrixProcessorFilters::SectionType twoPoles,
+        const ValtrixProcessorFilters::FilterFrequency& frequency, int slope);
+
+    std::array<ValtrixProcessorFilters::Filter, MaximalButterworthSections> sections;
+    int sectionCount = 0;
+};

@@ -1,0 +1,283 @@
+#include "engine/FilterDesign.h"
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace ValtrixProcessorFilters {
+
+namespace {
+
+constexpr double PlainQ = std::numbers::sqrt2 / 2;
+
+// The borders of a band that has two.
+struct Edges {
+    explicit Edges(const BandShape& band)
+        : ratio(std::exp2(3 * band.width) + 0.1)
+        , low(band.frequency / ratio, band.sampleRate)
+        , high(band.frequency * ratio, band.sampleRate)
+    {
+    }
+
+    double ratio;
+    FilterFrequency low;
+    FilterFrequency high;
+};
+
+double SlopeOfWidth(double width)
+{
+    return (1 - width) * (1 - width) * 10;
+}
+
+double ToAmplitude(double decibels)
+{
+    return std::pow(10, decibels / 20);
+}
+double ToDecibels(double amplitude)
+{
+    return 20 * std::log10(amplitude);
+}
+
+} // namespace
+
+void FilterDesign::DesignHighOrder(FilterKind kind, double gain, const BandShape& band)
+{
+    const FilterFrequency frequency(band.frequency, band.sampleRate);
+    count = 0;
+    switch (kind) {
+    case FilterKind::Peak:
+        AddSection(SectionType::Peak, frequency, band.q);
+        break;
+    case FilterKind::BandShelfA:
+    case FilterKind::BandShelfB: {
+        // A shelf up at the lower edge and one down at the upper edge leave the gain between them.
+        const double softness = 1 - 0.7 * std::sqrt(band.width);
+        const double slope = kind == FilterKind::BandShelfA ? softness * softness * 10 : band.order;
+        const Edges edges(band);
+        AddSlope(SectionType::HighShelf, edges.low, slope, 1);
+        AddSlope(SectionType::HighShelf, edges.high, slope, -1);
+        break;
+    }
+    case FilterKind::LowShelf:
+        AddSlope(SectionType::LowShelf, frequency, SlopeOfWidth(band.width));
+        break;
+    case FilterKind::HighShelf:
+        AddSlope(SectionType::HighShelf, frequency, SlopeOfWidth(band.width));
+        break;
+    case FilterKind::LowSlope:
+        DesignLowSlope(gain, band);
+        break;
+    case FilterKind::HighSlope:
+        DesignHighSlope(gain, band);
+        break;
+    case FilterKind::LowPass:
+        AddSlope(SectionType::LowPass, frequency, SlopeOfWidth(band.width));
+        break;
+    case FilterKind::HighPass:
+        AddSlope(SectionType::HighPass, frequency, SlopeOfWidth(band.width));
+        break;
+    case FilterKind::BandPass:
+        AddBandPass(band, band.order);
+        break;
+    case FilterKind::ResonantLowShelf:
+        AddSection(SectionType::LowShelf, frequency, band.q);
+        break;
+    case FilterKind::ResonantHighShelf:
+        AddSection(SectionType::HighShelf, frequency, band.q);
+        break;
+    case FilterKind::ResonantLowPass:
+        AddResonantSections(SectionType::LowPass, band);
+        break;
+    case FilterKind::ResonantHighPass:
+        AddResonantSections(SectionType::HighPass, band);
+        break;
+    case FilterKind::ResonantBandPass:
+        AddSection(SectionType::BandPass, frequency, band.q);
+        break;
+    case FilterKind::ResonantNotch:
+        AddSection(SectionType::Notch, frequency, band.q);
+        break;
+    case FilterKind::ResonantAllPass:
+        AddResonantSections(SectionType::AllPass, band);
+        break;
+    }
+    SetGain(gain);
+}
+
+void FilterDesign::DesignDetector(FilterKind kind, double gain, const BandShape& band)
+{
+    const FilterFrequency frequency(band.frequency, band.sampleRate);
+    // A peak or shelf of this gain is the direct sound plus what the band adds to it.
+    const double withDirectSound = ToDecibels(ToAmplitude(gain) + 1);
+    count = 0;
+    switch (kind) {
+    case FilterKind::Peak:
+    case FilterKind::ResonantLowShelf:
+    case FilterKind::ResonantHighShelf:
+        DesignHighOrder(kind, withDirectSound, band);
+        SubtractDirectSound();
+        break;
+    case FilterKind::BandShelfA:
+    case FilterKind::BandShelfB:
+        AddBandPass(band, kind == FilterKind::BandShelfA ? SlopeOfWidth(band.width) : band.order);
+        ScaleInput(ToAmplitude(gain));
+        break;
+    case FilterKind::LowShelf:
+        AddSlope(SectionType::LowPass, frequency, SlopeOfWidth(band.width));
+        ScaleInput(ToAmplitude(gain));
+        break;
+    case FilterKind::HighShelf:
+        AddSlope(SectionType::HighPass, frequency, SlopeOfWidth(band.width));
+        ScaleInput(ToAmplitude(gain));
+        break;
+    case FilterKind::LowSlope:
+        AddSection(SectionType::LowPass, frequency, PlainQ);
+        break;
+    case FilterKind::HighSlope:
+        AddSection(SectionType::HighPass, frequency, PlainQ);
+        break;
+    case FilterKind::ResonantAllPass:
+        break;
+    default:
+        DesignHighOrder(kind, 0, band);
+    }
+}
+
+void FilterDesign::SetGain(double gain)
+{
+    double amplitude = 1;
+    for (Section& section : std::span(sections).first(count)) {
+        if (!CarriesGain(section.GetType()))
+            continue;
+        if (section.weight != 0)
+            amplitude = std::pow(10, section.weight * gain / 40);
+        section.SetAmplitude(amplitude);
+    }
+}
+
+std::complex<double> FilterDesign::GetResponse(double frequency, double sampleRate) const
+{
+    const std::complex<double> delay = std::polar(1.0, -2 * std::numbers::pi * frequency / sampleRate);
+    std::complex<double> response = 1;
+    for (const Section& section : GetSections())
+        response *= section.GetResponse(delay);
+    return response;
+}
+
+void FilterDesign::AddSection(SectionType type, const FilterFrequency& frequency, double q, double weight)
+{
+    sections[count].Set(type, frequency, q);
+    sections[count++].weight = weight;
+}
+
+void FilterDesign::AddButterworthSections(
+    SectionType type, const FilterFrequency& frequency, int sectionCount, double weight)
+{
+    double groupWeight = weight / sectionCount;
+    for (const double q : GetButterworthRow(sectionCount)) {
+        AddSection(type, frequency, q, groupWeight);
+        groupWeight = 0;
+    }
+}
+
+void FilterDesign::AddResonantSections(SectionType type, const BandShape& band)
+{
+    const FilterFrequency frequency(band.frequency, band.sampleRate);
+    const int sectionCount = static_cast<int>(std::clamp(std::floor(band.order + 0.5), 0.0, 9.0)) + 1;
+    // The sharpest section carries the resonance; with PlainQ it is the plain Butterworth filter.
+    double resonance = band.q / PlainQ;
+    for (const double q : GetButterworthRow(sectionCount)) {
+        AddSection(type, frequency, q * resonance);
+        resonance = 1;
+    }
+}
+
+// A slope of n is n sections, a gentle one (below 1) a single soft section. Shelves blend neighbouring slopes, so that
+// they move without steps.
+void FilterDesign::AddSlope(SectionType type, const FilterFrequency& frequency, double slope, double weight)
+{
+    slope = std::clamp(slope, 0.0, static_cast<double>(MaximalButterworthSections));
+    if (const double nearest = std::round(slope); std::abs(slope - nearest) <= 1e-5)
+        slope = nearest;
+    const int whole = static_cast<int>(slope);
+    const double rest = slope - whole;
+
+    if (whole < 1)
+        return AddSection(type, frequency, 0.38 + rest * (PlainQ - 0.38), weight);
+    if (!CarriesGain(type) || rest == 0)
+        return AddButterworthSections(type, frequency, whole, weight);
+    AddButterworthSections(type, frequency, whole, (1 - rest) * weight);
+    AddButterworthSections(type, frequency, whole + 1, rest * weight);
+}
+
+void FilterDesign::AddBandPass(const BandShape& band, double slope)
+{
+    const Edges edges(band);
+    AddSlope(SectionType::HighPass, edges.low, slope);
+    AddSlope(SectionType::LowPass, edges.high, slope);
+}
+
+// Shelves an octave apart make a straight line. What would stand above half the sample rate is left out.
+void FilterDesign::AddOctaveShelves(SectionType type, double lowest, double sampleRate, int octaves, double weight)
+{
+    for (int i = 0; i < octaves; ++i) {
+        const double frequency = std::ldexp(lowest, i);
+        if (i > 0 && frequency >= sampleRate / 2)
+            break;
+        AddSection(type, { frequency, sampleRate }, PlainQ, i == 0 ? weight : 0);
+    }
+}
+
+void FilterDesign::DesignLowSlope(double gain, const BandShape& band)
+{
+    double lowest = band.frequency;
+    int octaves = 1;
+    for (; lowest > 10; lowest /= 2)
+        ++octaves;
+    // The full gain is reached at 20 Hz.
+    AddOctaveShelves(
+        SectionType::LowShelf, lowest, band.sampleRate, octaves, 1 / (std::log2(band.frequency / 20) + 0.5));
+    if (band.frequency < 40)
+        ReachGainAt(20, gain, band.sampleRate);
+}
+
+void FilterDesign::DesignHighSlope(double gain, const BandShape& band)
+{
+    const double top = std::min(band.sampleRate / 2, 44000.0);
+    int octaves = 1;
+    for (double next = band.frequency * 2; next < top; next *= 2)
+        ++octaves;
+    if (octaves == 1)
+        return AddSection(SectionType::HighShelf, { band.frequency, band.sampleRate }, PlainQ);
+    // The full gain is reached at 20 kHz.
+    AddOctaveShelves(SectionType::HighShelf, band.frequency, band.sampleRate, octaves,
+        1 / (std::log2(20000 / band.frequency) + 0.5));
+    if (band.frequency > 10000)
+        ReachGainAt(20000, gain, band.sampleRate);
+}
+
+// The rule for a slope's weight is rough where the slope is short; there the response itself says what is missing.
+void FilterDesign::ReachGainAt(double frequency, double gain, double sampleRate)
+{
+    // A band that moves with the sound may be designed while it is flat: a small gain tells the same.
+    const double probe = std::abs(gain) < 0.01 ? 0.01 : gain;
+    SetGain(probe);
+    sections[0].weight *= probe / ToDecibels(std::abs(GetResponse(frequency, sampleRate)));
+}
+
+void FilterDesign::ScaleInput(double factor)
+{
+    MBiquadTaps& taps = sections[0].taps;
+    taps.b0 *= factor;
+    taps.b1 *= factor;
+    taps.b2 *= factor;
+}
+
+void FilterDesign::SubtractDirectSound()
+{
+    MBiquadTaps& taps = sections[0].taps;
+    taps.b0 -= 1;
+    taps.b1 -= taps.a1;
+    taps.b2 -= taps.a2;
+}
+
+} // namespace ValtrixProcessorFilters

@@ -1,0 +1,58 @@
+#pragma once
+#include "dsp/Butterworth.h"
+#include "dsp/Filter.h"
+#include "engine/FilterKind.h"
+#include <array>
+#include <span>
+
+namespace ValtrixProcessorFilters {
+
+// Where a band stands and how wide it is.
+struct BandShape {
+    double frequency;
+    double sampleRate;
+    double q; // of the resonant kinds
+    double width; // of the others: 0 (narrow or steep) to 1
+    double order; // 0 to 10: how steep the kinds are that show a slope
+};
+
+// The sections of one band's filter. Designing allocates nothing, so that bands can be redesigned while they sound.
+class FilterDesign {
+public:
+    struct Section : Filter {
+        // How a peak or shelf follows the band's gain in dB: its amplitude is 10^(weight * gain / 40). With a weight of
+        // 0 it takes the amplitude of the peak or shelf before it.
+        double weight = 0;
+    };
+
+    // The filter that the band puts into the sound.
+    void DesignHighOrder(FilterKind kind, double gain, const BandShape& band);
+    // The filter through which the band listens: it passes the part of the spectrum that the band changes.
+    void DesignDetector(FilterKind kind, double gain, const BandShape& band);
+    // Moves what DesignHighOrder made to another gain, at a fraction of its cost.
+    void SetGain(double gain);
+
+    std::span<const Section> GetSections() const { return { sections.data(), static_cast<std::size_t>(count) }; }
+    std::complex<double> GetResponse(double frequency, double sampleRate) const;
+
+private:
+    void AddSection(SectionType type, const FilterFrequency& frequency, double q, double weight = 1);
+    void AddButterworthSections(SectionType type, const FilterFrequency& frequency, int sectionCount, double weight);
+    void AddResonantSections(SectionType type, const BandShape& band);
+    void AddSlope(SectionType type, const FilterFrequency& frequency, double slope, double weight = 1);
+    void AddBandPass(const BandShape& band, double slope);
+    void AddOctaveShelves(SectionType type, double lowest, double sampleRate, int octaves, double weight);
+    void DesignLowSlope(double gain, const BandShape& band);
+    void DesignHighSlope(double gain, const BandShape& band);
+    void ReachGainAt(double frequency, double gain, double sampleRate);
+    void ScaleInput(double factor);
+    void SubtractDirectSound();
+
+    // A band shelf has two slopes, and each can blend nine sections with ten.
+    static constexpr int MaximalSections = 2 * (2 * MaximalButterworthSections - 1);
+
+    std::array<Section, MaximalSections> sections;
+    int count = 0;
+};
+
+} // namespace ValtrixProcessorFilters
