@@ -1,0 +1,59 @@
+#include "dsp/MEnvelope.h"
+#include "dsp/MEnvelopeComputer.h"
+#include <algorithm>
+
+void MEnvelope::AddEndPoints(double firstY, double lastY)
+{
+    Point end;
+    end.flags |= Point::XFixed;
+    end.x = minX;
+    end.y = firstY;
+    points.push_back(end);
+    end.x = maxX;
+    end.y = lastY;
+    points.push_back(end);
+}
+
+void MEnvelope::ClampPoints()
+{
+    constexpr double distance = 1e-10;
+
+    for (Point& point : points) {
+        point.x = std::max(minX, std::min(point.x, maxX));
+        point.y = std::max(minY, std::min(point.y, maxY));
+    }
+    // Of points at one place, those that can't move at all come first.
+    std::stable_sort(points.begin(), points.end(), [](const Point& a, const Point& b) {
+        const auto isPinned = [](const Point& p) { return p.Has(Point::XFixed) && p.Has(Point::YFixed); };
+        return a.x != b.x ? a.x < b.x : isPinned(a) && !isPinned(b);
+    });
+
+    // Points at one place are moved apart, as far as they may be moved; those without room are dropped.
+    for (std::size_t i = 0; i < points.size();) {
+        Point& point = points[i];
+        bool hasRoom = true;
+        if (!point.Has(Point::XFixed) && !point.Has(Point::Locked)) {
+            if (i > 0 && points[i - 1].x >= point.x) {
+                point.x = points[i - 1].x + distance;
+                hasRoom = point.x <= maxX;
+            }
+            if (hasRoom && i + 1 < points.size() && point.x >= points[i + 1].x) {
+                point.x = points[i + 1].x - distance;
+                hasRoom = point.x >= minX;
+                if (i > 0)
+                    point.x = std::max(point.x, points[i - 1].x);
+            }
+        }
+        if (hasRoom)
+            ++i;
+        else
+            points.erase(points.begin() + i);
+    }
+}
+
+double MEnvelope::EvaluateAt(double x) const
+{
+    MEnvelopeComputer computer;
+    computer.Prepare(*this);
+    return computer.ComputeAt(x);
+}

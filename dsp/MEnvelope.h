@@ -1,0 +1,66 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+// How a curve runs from a point to the next one. Stored by name.
+enum class MEnvelopeGraphType {
+    Quadratic,
+    Quartic,
+    Power,
+    Free,
+    Double,
+    SmoothBySegments,
+    SmoothByPoints,
+    Stairs,
+    Pulses,
+    Saw,
+    Triangles,
+    Sines,
+};
+
+enum class MEnvelopeSmoothingType { Tangents, Cubic };
+
+// A curve through points that the user draws: plain data, which MEnvelopeComputer evaluates.
+class MEnvelope {
+public:
+    struct Point {
+        enum Flag : std::uint8_t {
+            XFixed = 0x01,
+            YFixed = 0x02,
+            OneSmoothing = 0x04, // both sides are smoothed like the left one
+            EqualSmoothingExtent = 0x08, // smoothing reaches equally far to both sides
+            Selected = 0x10,
+            Locked = 0x40,
+        };
+        bool Has(Flag flag) const { return (flags & flag) != 0; }
+        double RightSmoothing() const { return Has(OneSmoothing) ? smoothX1 : smoothX2; }
+
+        double x = 0;
+        double y = 0;
+        std::uint8_t flags = OneSmoothing | EqualSmoothingExtent;
+        double cx = 0; // where the curvature handle stands, from -1 (this point) to 1 (the next one)
+        double c = 0; // curvature, -1 to 1; repeating shapes take their count from it
+        double smoothX1 = 0; // how much of the way to the previous point the corner is rounded, 0 to 1
+        double smoothX2 = 0; // the same towards the next point
+        MEnvelopeGraphType type = MEnvelopeGraphType::Quartic;
+        MEnvelopeSmoothingType smoothingType = MEnvelopeSmoothingType::Tangents;
+    };
+
+    // Ends that the user can't move sideways. For an envelope without points.
+    void AddEndPoints(double firstY, double lastY);
+    // Call it after every change of points: it brings them into the ranges and into order, and keeps them apart.
+    void ClampPoints();
+
+    // For single values; a MEnvelopeComputer is faster for many.
+    double EvaluateAt(double x) const;
+
+    std::vector<Point> points; // by rising x
+    double minX = 0, maxX = 1;
+    double minY = 0, maxY = 1;
+
+    // How editors treat the curve.
+    std::int8_t drawingMode = 0; // 0: point by point, else by a free hand
+    std::int8_t snapToGridX = 0, snapToGridY = 0;
+    int overrideUnitsX = 0, overrideUnitsY = 0; // 3 to 100: the axis is labelled from 1 to this number
+    bool storeRanges = false; // for owners whose ranges vary
+};

@@ -1,0 +1,268 @@
+#include "dsp/MEnvelopeComputer.h"
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <type_traits>
+
+namespace {
+
+using Point = MEnvelope::Point;
+
+constexpr double Endless = std::numeric_limits<double>::infinity();
+
+constexpr MEnvelopeComputer::SegmentType SegmentTypes[] = {
+    { false, true, true, "Fastest, minimal curvature freedom." },
+    { false, true, true, "Fast, average curvature freedom." },
+    { false, true, true, "Very slow, very high curvature freedom." },
+    { true, true, false, "Normal speed, curvature adjustable in both axes." },
+    { false, true, true, "Double curved shape." },
+    { false, false, true, "Fast, no curvature, provides smooth connection between neighboring segments." },
+    { false, false, true, "Fast, no curvature, provides smooth connection between neighboring segments." },
+    { false, true, false, "Stairs-like image, curvature controls number of stairs." },
+    { false, true, false, "Pulses, curvature controls number of pulses." },
+    { false, true, false, "Saw, curvature controls number of saw teeth." },
+    { false, true, false, "Triangles, curvature controls number of triangles." },
+    { false, true, false, "Sines, curvature controls number of waves." },
+};
+
+constexpr const char* SmoothingDescriptions[] = {
+    "Slower, but usually gives less unnecessary curving.",
+    "Faster, but can give unnecessary curving.",
+};
+
+MEnvelopeCorner CornerOf(const Point& point)
+{
+    return { point.x, point.y };
+}
+
+bool AreTogether(const Point& a, const Point& b)
+{
+    return std::abs(a.x - b.x) <= 1e-8;
+}
+
+bool IsSmooth(const Point& point)
+{
+    return point.type == MEnvelopeGraphType::SmoothBySegments || point.type == MEnvelopeGraphType::SmoothByPoints;
+}
+
+bool IsRepeating(const Point& point)
+{
+    return point.type >= MEnvelopeGraphType::Stairs;
+}
+
+bool HasNeutralCurvature(const Point& point)
+{
+    const auto& type = MEnvelopeComputer::GetSegmentType(point.type);
+    return (!type.usesX || std::abs(point.cx) <= 1e-20) && (!type.usesY || std::abs(point.c) <= 1e-20);
+}
+
+// The mean of the slopes to both neighbours. At a valley it is 0, so that the curve doesn't run below its points.
+double SlopeByPoints(const Point& before, const Point& point, const Point& after)
+{
+    if (before.x == point.x || point.x == after.x || point.y - 1e-20 <= std::min(before.y, after.y))
+        return 0;
+    return 0.5 * ((point.y - before.y) / (point.x - before.x) + (after.y - point.y) / (after.x - point.x));
+}
+
+template <typename Shape>
+constexpr bool IsFlat = std::is_same_v<Shape, MEnvelopeStairs> || std::is_same_v<Shape, MEnvelopePulses>;
+
+// The slope between x and the very near x + distance.
+double ComputeSlope(const auto& shape, double x, double distance)
+{
+    using Shape = std::decay_t<decltype(shape)>;
+    if constexpr (std::is_same_v<Shape, MEnvelopePolynomial>)
+        return shape.SlopeAt(x);
+    else if constexpr (IsFlat<Shape>)
+        return 0;
+    else
+        return (shape.At(x + distance) - shape.At(x)) / distance;
+}
+
+} // namespace
+
+const MEnvelopeComputer::SegmentType& MEnvelopeComputer::GetSegmentType(MEnvelopeGraphType type)
+{
+    return SegmentTypes[static_cast<int>(type)];
+}
+
+const char* MEnvelopeComputer::GetSmoothingDescription(MEnvelopeSmoothingType type)
+{
+    return SmoothingDescriptions[static_cast<int>(type)];
+}
+
+int MEnvelopeComputer::GetRepeatCount(const Point& point)
+{
+    return std::max(1, static_cast<int>(std::floor(64 * point.c * point.c + 0.5)));
+}
+
+double MEnvelopeComputer::Item::At(double x) const
+{
+    return std::visit([x](const auto& s) { return s.At(x); }, shape);
+}
+
+double MEnvelopeComputer::Item::LeftSlopeAt(double x) const
+{
+    return std::visit([x](const auto& s) { return ComputeSlope(s, x, -1e-10); }, shape);
+}
+
+double MEnvelopeComputer::Item::RightSlopeAt(double x) const
+{
+    return std::visit([x](const auto& s) { return ComputeSlope(s, x, 1e-10); }, shape);
+}
+
+void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
+{
+    const auto& points = envelope.points;
+    items.clear();
+    cursor = 0;
+    if (points.size() < 2) {
+        const double y = points.empty() ? (envelope.minY + envelope.maxY) / 2 : points[0].y;
+        items.push_back({ Endless, MEnvelopePolynomial::Constant(y) });
+        return;
+    }
+
+    // Item i ends at point i; outside the points the curve goes on level.
+    items.reserve(2 * points.size() + 1);
+    items.push_back({ points[0].x, MEnvelopePolynomial::Constant(points[0].y) });
+    for (std::size_t i = 1; i < points.size(); ++i)
+        items.push_back({ points[i].x, MakeSegment(points[i - 1], points[i]) });
+    items.push_back({ Endless, MEnvelopePolynomial::Constant(points.back().y) });
+
+    ConnectSmoothSegments(points);
+
+    // From the end, because a rounded corner becomes an item of its own.
+    for (std::size_t i = points.size(); i-- > 0;)
+        RoundCorner(points, i);
+}
+
+MEnvelopeComputer::Shape MEnvelopeComputer::MakeSegment(const Point& from, const Point& to)
+{
+    const MEnvelopeCorner start = CornerOf(from), end = CornerOf(to);
+    const int count = GetRepeatCount(from);
+    // Smooth segments stay level until their neighbours are known.
+    if (AreTogether(from, to) || IsSmooth(from))
+        return MEnvelopePolynomial::Constant(from.y);
+    if (!IsRepeating(from) && HasNeutralCurvature(from))
+        return MEnvelopePolynomial::Line(start, end);
+
+    switch (from.type) {
+    case MEnvelopeGraphType::Quadratic:
+        return MEnvelopePolynomial::Quadratic(start, end, from.c);
+    case MEnvelopeGraphType::Quartic:
+        return MEnvelopePolynomial::Quartic(start, end, from.c);
+    case MEnvelopeGraphType::Power:
+        return MEnvelopePower(start, end, from.c);
+    case MEnvelopeGraphType::Free: {
+        const MEnvelopeCorner control{ start.x + (end.x - start.x) * (1 + from.cx) / 2,
+            start.y + (end.y - start.y) * (1 + from.c) / 2 };
+        return MEnvelopeBezier(start, control, end);
+    }
+    case MEnvelopeGraphType::Double:
+        return MEnvelopeDouble(start, end, from.c);
+    case MEnvelopeGraphType::Stairs:
+        return MEnvelopeStairs(start, end, count);
+    case MEnvelopeGraphType::Pulses:
+        return MEnvelopePulses(start, end, count, from.c > 0);
+    case MEnvelopeGraphType::Saw:
+        return MEnvelopeWave(MEnvelopeWave::Kind::Saw, start, end, count, from.c < 0);
+    case MEnvelopeGraphType::Triangles:
+        return MEnvelopeWave(MEnvelopeWave::Kind::Triangles, start, end, count, from.c < 0);
+    case MEnvelopeGraphType::Sines:
+        return MEnvelopeWave(MEnvelopeWave::Kind::Sines, start, end, count, from.c < 0);
+    case MEnvelopeGraphType::SmoothBySegments:
+    case MEnvelopeGraphType::SmoothByPoints:
+        break;
+    }
+    return MEnvelopePolynomial::Constant(from.y);
+}
+
+void MEnvelopeComputer::ConnectSmoothSegments(const std::vector<Point>& points)
+{
+    for (std::size_t i = 1; i < points.size(); ++i) {
+        const Point& from = points[i - 1];
+        const Point& to = points[i];
+        if (!IsSmooth(from) || AreTogether(from, to))
+            continue;
+        double fromSlope, toSlope;
+        if (from.type == MEnvelopeGraphType::SmoothBySegments) {
+            fromSlope = items[i - 1].LeftSlopeAt(from.x);
+            toSlope = items[i + 1].RightSlopeAt(to.x);
+        } else {
+            fromSlope = SlopeByPoints(points[i > 1 ? i - 2 : 0], from, to);
+            toSlope = SlopeByPoints(from, to, points[std::min(i + 1, points.size() - 1)]);
+        }
+        items[i].shape = MEnvelopePolynomial::Cubic(CornerOf(from), fromSlope, CornerOf(to), toSlope);
+    }
+}
+
+void MEnvelopeComputer::RoundCorner(const std::vector<Point>& points, std::size_t index)
+{
+    const Point& point = points[index];
+    const bool isFirst = index == 0, isLast = index + 1 == points.size();
+    if (std::abs(point.smoothX1) < 1e-5 && std::abs(point.RightSmoothing()) < 1e-5)
+        return;
+    if ((!isFirst && AreTogether(points[index - 1], point)) || (!isLast && AreTogether(point, points[index + 1])))
+        return;
+
+    // Smoothing reaches at most half the way to the neighbours; the outermost points mirror their only one.
+    double leftReach = isFirst ? 0 : (point.x - points[index - 1].x) / 2;
+    double rightReach = isLast ? leftReach : (points[index + 1].x - point.x) / 2;
+    if (isFirst)
+        leftReach = rightReach;
+    if (point.Has(Point::EqualSmoothingExtent))
+        leftReach = rightReach = std::min(leftReach, rightReach);
+
+    Item& before = items[index];
+    const Item& after = items[index + 1];
+    const double leftX = point.x - point.smoothX1 * leftReach;
+    const double rightX = point.x + point.RightSmoothing() * rightReach;
+    const MEnvelopeCorner left{ leftX, before.At(leftX) };
+    const MEnvelopeCorner right{ rightX, after.At(rightX) };
+    if (left.y == right.y && left.y == point.y)
+        return;
+
+    const double leftSlope = before.LeftSlopeAt(left.x);
+    const double rightSlope = after.RightSlopeAt(right.x);
+    Shape corner = MEnvelopePolynomial::Cubic(left, leftSlope, right, rightSlope);
+    if (point.smoothingType == MEnvelopeSmoothingType::Tangents && leftSlope != rightSlope) {
+        // Curve towards the place where the tangents cross, if that lies between the sides.
+        const double distance = (left.y - right.y + (right.x - left.x) * rightSlope) / (rightSlope - leftSlope);
+        if (distance >= 1e-10 && distance <= right.x - left.x - 1e-10)
+            corner = MEnvelopeBezier(left, { left.x + distance, left.y + leftSlope * distance }, right);
+    }
+    before.end = left.x;
+    items.insert(items.begin() + index + 1, { right.x, corner });
+}
+
+void MEnvelopeComputer::Seek(double x)
+{
+    while (cursor + 1 < items.size() && x >= items[cursor].end)
+        ++cursor;
+    while (cursor > 0 && x < items[cursor - 1].end)
+        --cursor;
+}
+
+double MEnvelopeComputer::ComputeAt(double x)
+{
+    Seek(x);
+    return items[cursor].At(x);
+}
+
+void MEnvelopeComputer::ComputeBlock(float* output, double x, double step, int count)
+{
+    for (int done = 0; done < count;) {
+        const double start = x + done * step;
+        Seek(start);
+        // How many values lie in this item.
+        const double room = step > 0 ? std::ceil((items[cursor].end - start) / step) : 1;
+        const int run = room < count - done ? std::max(1, static_cast<int>(room)) : count - done;
+        std::visit(
+            [&](const auto& shape) {
+                for (int i = done; i < done + run; ++i)
+                    output[i] = static_cast<float>(shape.At(x + i * step));
+            },
+            items[cursor].shape);
+        done += run;
+    }
+}

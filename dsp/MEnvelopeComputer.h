@@ -1,0 +1,51 @@
+#pragma once
+#include "dsp/MEnvelope.h"
+#include "dsp/MEnvelopeShapes.h"
+#include <variant>
+#include <vector>
+
+// Evaluates an envelope. It remembers where it was last asked, so that moving along the curve costs no search.
+class MEnvelopeComputer {
+public:
+    // What editors need to know of a segment type.
+    struct SegmentType {
+        bool usesX; // the curvature handle moves sideways
+        bool usesY; // the curvature handle moves up and down
+        bool hasHandleOnCurve; // it stands on the curve at the middle of the segment
+        const char* description;
+    };
+    static const SegmentType& GetSegmentType(MEnvelopeGraphType type);
+    static const char* GetSmoothingDescription(MEnvelopeSmoothingType type);
+    // How often a repeating segment repeats.
+    static int GetRepeatCount(const MEnvelope::Point& point);
+
+    MEnvelopeComputer() { Prepare({}); }
+
+    // Takes a copy of the curve: call it again after every change. The memory is kept from one call to the next.
+    void Prepare(const MEnvelope& envelope);
+
+    double ComputeAt(double x);
+    // Writes the values at x, x + step, x + 2 * step, ...
+    void ComputeBlock(float* output, double x, double step, int count);
+
+private:
+    using Shape = std::variant<MEnvelopePolynomial, MEnvelopeDouble, MEnvelopePower, MEnvelopeBezier, MEnvelopeStairs,
+        MEnvelopePulses, MEnvelopeWave>;
+    // Holds from the end of the item before it to its own end.
+    struct Item {
+        double end;
+        Shape shape;
+
+        double At(double x) const;
+        double LeftSlopeAt(double x) const;
+        double RightSlopeAt(double x) const;
+    };
+
+    static Shape MakeSegment(const MEnvelope::Point& from, const MEnvelope::Point& to);
+    void ConnectSmoothSegments(const std::vector<MEnvelope::Point>& points);
+    void RoundCorner(const std::vector<MEnvelope::Point>& points, std::size_t index);
+    void Seek(double x);
+
+    std::vector<Item> items;
+    std::size_t cursor = 0;
+};

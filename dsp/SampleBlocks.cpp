@@ -1,0 +1,53 @@
+#include "dsp/SampleBlocks.h"
+#include "platform/signal/Vector.h"
+#include <algorithm>
+#include <cmath>
+
+void CopyWithGainRamp(float* destination, const float* source, int count, float startGain, float step)
+{
+    if (std::abs(step) < 1e-20f) {
+        // A gain of 1 gives every bit back.
+        if (startGain != 1)
+            VectorScaleCopy(destination, source, count, startGain);
+        else if (destination != source)
+            VectorCopy(destination, source, count);
+        return;
+    }
+    for (int i = 0; i < count; ++i)
+        destination[i] = source[i] * (startGain + static_cast<float>(i) * step);
+}
+
+void NormalizeRange(float* destination, const float* source, int count, float low, float high)
+{
+    const float scale = 1 / (high - low);
+    for (int i = 0; i < count; ++i)
+        destination[i] = (source[i] - low) * scale;
+}
+
+void ExpandSamples(float* destination, const float* source, int count, int factor)
+{
+    // From the end, so that a block can grow in place.
+    for (int i = count - 1; i >= 0; --i) {
+        const float sample = source[i] * static_cast<float>(factor);
+        std::fill_n(destination + i * factor, factor, 0.0f);
+        destination[i * factor] = sample;
+    }
+}
+
+void EncodeMidSide(float* mid, float* side, const float* left, const float* right, int count)
+{
+    for (int i = 0; i < count; ++i) {
+        const float l = left[i], r = right[i];
+        mid[i] = (l + r) * 0.5f;
+        side[i] = (l - r) * 0.5f;
+    }
+}
+
+void DecodeMidSide(float* left, float* right, const float* mid, const float* side, int count)
+{
+    for (int i = 0; i < count; ++i) {
+        const float m = mid[i], s = side[i];
+        left[i] = m + s;
+        right[i] = m - s;
+    }
+}

@@ -1,0 +1,132 @@
+#include "dsp/MEnvelope.h"
+#include "dsp/MEnvelopeComputer.h"
+#include <cmath>
+#include <gmock/gmock.h>
+
+using testing::DoubleNear;
+using testing::ElementsAre;
+using Type = MEnvelopeGraphType;
+
+static MEnvelope::Point MakePoint(double x, double y, Type type = Type::Quartic, double c = 0, double cx = 0)
+{
+    MEnvelope::Point point;
+    point.x = x;
+    point.y = y;
+    point.type = type;
+    point.c = c;
+    point.cx = cx;
+    return point;
+}
+
+static MEnvelope MakeEnvelope(std::vector<MEnvelope::Point> points)
+{
+    MEnvelope envelope;
+    envelope.points = std::move(points);
+    return envelope;
+}
+
+static std::vector<double> PlacesOf(const MEnvelope& envelope)
+{
+    std::vector<double> places;
+    for (const auto& point : envelope.points)
+        places.push_back(point.x);
+    return places;
+}
+
+TEST(MEnvelope, BringsPointsIntoRangeAndOrder)
+{
+    MEnvelope envelope = MakeEnvelope({ MakePoint(2, 5), MakePoint(0.7, 0.1), MakePoint(0.3, -1), MakePoint(-4, 0.2) });
+    envelope.ClampPoints();
+    EXPECT_EQ(PlacesOf(envelope), (std::vector<double>{ 0, 0.3, 0.7, 1 }));
+    EXPECT_EQ(envelope.points[1].y, 0);
+    EXPECT_EQ(envelope.points[3].y, 1);
+}
+
+TEST(MEnvelope, KeepsPointsApart)
+{
+    MEnvelope envelope
+        = MakeEnvelope({ MakePoint(0, 0.1), MakePoint(0, 0.2), MakePoint(0.5, 0.3), MakePoint(0.5, 0.4) });
+    envelope.ClampPoints();
+    // The first one has no room to the left.
+    ASSERT_EQ(envelope.points.size(), 3u);
+    EXPECT_EQ(envelope.points[0].y, 0.2);
+    EXPECT_EQ(envelope.points[1].y, 0.3);
+    EXPECT_LT(envelope.points[1].x, envelope.points[2].x);
+}
+
+TEST(MEnvelope, RunsFromPointToPointInEveryShape)
+{
+    struct Case {
+        Type type;
+        double c, cx;
+        double quarter, half, end;
+    };
+    const double root = 1 - std::sqrt(0.75);
+    for (const Case& s : {
+             Case{ Type::Quadratic, 0, 0, 0.25, 0.5, 1 },
+             Case{ Type::Quadratic, 0.5, 0, 0.15625, 0.375, 1 },
+             Case{ Type::Quartic, 1, 0, std::pow(0.25, 4), 0.0625, 1 },
+             Case{ Type::Quartic, -1, 0, 1 - std::pow(0.75, 4), 0.9375, 1 },
+             Case{ Type::Power, std::log(2) / 3, 0, 1 - std::sqrt(0.9375), root, 1 },
+             Case{ Type::Free, 0, 0.5, 0.1771243, 0.3819660, 1 },
+             Case{ Type::Double, 1, 0, 0.03125, 0.5, 1 },
+             Case{ Type::SmoothByPoints, 0, 0, 0.15625, 0.5, 1 },
+             Case{ Type::Stairs, 0.25, 0, 0.25, 0.5, 0.75 },
+             Case{ Type::Pulses, 0.125, 0, 1, 0, 0 },
+             Case{ Type::Pulses, -0.125, 0, 0, 1, 1 },
+             Case{ Type::Saw, 0.125, 0, 0.25, 0.5, 1 },
+             Case{ Type::Triangles, 0.125, 0, 0.25, 0.5, 1 },
+             Case{ Type::Sines, 0.125, 0, 0.1464466, 0.5, 1 },
+         }) {
+        const MEnvelope envelope = MakeEnvelope({ MakePoint(0, 0, s.type, s.c, s.cx), MakePoint(1, 1) });
+        const auto name = testing::Message() << "type " << static_cast<int>(s.type) << ", curvature " << s.c;
+        EXPECT_NEAR(envelope.EvaluateAt(0.25), s.quarter, 1e-6) << name;
+        EXPECT_NEAR(envelope.EvaluateAt(0.5), s.half, 1e-6) << name;
+        EXPECT_NEAR(envelope.EvaluateAt(1 - 1e-13), s.end, 1e-6) << name;
+        EXPECT_EQ(envelope.EvaluateAt(-1), 0) << name;
+        EXPECT_EQ(envelope.EvaluateAt(1), 1) << name;
+    }
+}
+
+TEST(MEnvelope, IsLevelWithFewPoints)
+{
+    EXPECT_EQ(MakeEnvelope({}).EvaluateAt(0.3), 0.5);
+    EXPECT_EQ(MakeEnvelope({ MakePoint(0.5, 0.2) }).EvaluateAt(0.9), 0.2);
+}
+
+TEST(MEnvelopeComputer, RoundsCornersWithoutAKink)
+{
+    for (const auto smoothing : { MEnvelopeSmoothingType::Tangents, MEnvelopeSmoothingType::Cubic }) {
+        auto corner = MakePoint(0.5, 1);
+        corner.smoothX1 = 0.8;
+        corner.smoothingType = smoothing;
+        MEnvelopeComputer computer;
+        computer.Prepare(MakeEnvelope({ MakePoint(0, 0), corner, MakePoint(1, 0) }));
+        EXPECT_LT(computer.ComputeAt(0.5), 0.95);
+        EXPECT_NEAR(computer.ComputeAt(0.2), 0.4, 1e-9) << "outside the corner the line stays";
+        double slope = 2;
+        for (double x = 0.2; x < 0.8; x += 0.001) {
+            const double next = (computer.ComputeAt(x + 0.001) - computer.ComputeAt(x)) / 0.001;
+            ASSERT_NEAR(next, slope, 0.05) << x;
+            slope = next;
+        }
+    }
+}
+
+TEST(MEnvelopeComputer, GivesTheSameValuesInBlocksAndInAnyOrder)
+{
+    auto corner = MakePoint(0.3, 0.9, Type::Power, 0.4);
+    corner.smoothX1 = 0.5;
+    const MEnvelope envelope = MakeEnvelope({ MakePoint(0.1, 0.2, Type::Free, 0.3, -1), corner,
+        MakePoint(0.6, 0.1, Type::SmoothBySegments), MakePoint(0.6, 0.7, Type::Stairs, 0.3), MakePoint(0.9, 0) });
+    MEnvelopeComputer computer;
+    computer.Prepare(envelope);
+    constexpr int count = 1001;
+    for (const double step : { 0.001, 0.0, -0.001 }) {
+        float block[count];
+        const double start = step < 0 ? 1 : 0.005;
+        computer.ComputeBlock(block, start, step, count);
+        for (int i = count - 1; i >= 0; --i)
+            ASSERT_NEAR(block[i], computer.ComputeAt(start + i * step), 1e-6) << i << " steps of " << step;
+    }
+}
