@@ -3,6 +3,7 @@
 
 if(WIN32)
     set(VALTRIX_SYSTEM_SIDE win32)
+    set(VALTRIX_SYSTEM_LIBRARIES ws2_32 shell32 ole32 uuid)
 else()
     set(VALTRIX_SYSTEM_SIDE posix)
 endif()

@@ -21,4 +21,8 @@ public:
         MSystemTime local;
     };
     static void Replace(const Reading* reading);
+
+private:
+    static MSystemTime ReadUtc();
+    static MSystemTime ReadLocal();
 };

@@ -8,15 +8,16 @@
 // An IPv4 address, the first of its four numbers in the highest byte: 127.0.0.1 is 0x7F000001.
 using MIPv4Address = std::uint32_t;
 
-// A TCP connection over IPv4. Every operation blocks, but none longer than its time-out in milliseconds: what takes
-// longer fails with std::errc::timed_out.
+// A TCP connection over IPv4. An operation blocks until it is done, or fails with std::errc::timed_out after its
+// time-out in milliseconds. with std::errc::timed_out.
 class MSystemSocket {
 public:
     MSystemSocket() = default;
+    // Takes over a connected socket of the system.
     explicit MSystemSocket(std::intptr_t accepted)
         : handle(accepted)
     {
-    } // takes over a connected socket of the system
+    }
     ~MSystemSocket() { Close(); }
     MSystemSocket(MSystemSocket&& other) noexcept
         : handle(other.handle)
@@ -27,7 +28,8 @@ public:
 
     // Fails where the machine has no network layer. The other operations start it by themselves.
     static std::error_code StartNetwork();
-    // Takes a dotted address or a host name, of which the first address counts.
+    // Takes a dotted address or a host name, of which the first address counts. The system's resolver sets the time
+    // that this can take.
     static std::error_code Resolve(const std::string& host, MIPv4Address& address);
 
     std::error_code Connect(MIPv4Address address, std::uint16_t port, int timeout);

@@ -1,0 +1,155 @@
+#include "platform/os/MFileSystem.h"
+
+#include "platform/os/win32/ReparsePoint.h"
+#include "platform/os/win32/WindowsPath.h"
+
+#include <knownfolders.h>
+#include <shlobj.h>
+
+namespace {
+
+// Waits until the disk holds a file's content.
+std::error_code Synchronise(const std::wstring& path)
+{
+    const HANDLE file = CreateFileW(path.c_str(), GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE,
+        nullptr, OPEN_EXISTING, 0, nullptr);
+    if (file == INVALID_HANDLE_VALUE)
+        return WindowsResult(false);
+    const std::error_code error = WindowsResult(FlushFileBuffers(file));
+    CloseHandle(file);
+    return error;
+}
+
+} // namespace
+
+bool MFileSystem::IsAbsolute(std::u16string_view path)
+{
+    return path.substr(1, 1) == u":" || path.starts_with(u"//") || path.starts_with(u"\\\\");
+}
+
+std::optional<MFileAttributes> MFileSystem::GetAttributes(std::u16string_view path)
+{
+    const std::wstring native = ToWindowsPath(path);
+    const DWORD found = GetFileAttributesW(native.c_str());
+    if (found == INVALID_FILE_ATTRIBUTES)
+        return std::nullopt;
+    MFileAttributes attributes;
+    attributes.folder = found & FILE_ATTRIBUTE_DIRECTORY;
+    if (found & FILE_ATTRIBUTE_REPARSE_POINT) {
+        WIN32_FIND_DATAW data;
+        const HANDLE search = FindFirstFileW(native.c_str(), &data);
+        if (search != INVALID_HANDLE_VALUE) {
+            attributes.link = IsLink(data);
+            FindClose(search);
+        }
+    }
+    return attributes;
+}
+
+std::error_code MFileSystem::ClearAttributes(std::u16string_view path)
+{
+    return WindowsResult(SetFileAttributesW(ToWindowsPath(path).c_str(), FILE_ATTRIBUTE_NORMAL));
+}
+
+std::error_code MFileSystem::Delete(std::u16string_view path)
+{
+    const std::wstring native = ToWindowsPath(path);
+    const std::optional<MFileAttributes> attributes = GetAttributes(path);
+    if (attributes && attributes->folder && attributes->link)
+        return WindowsResult(RemoveDirectoryW(native.c_str()));
+    return WindowsResult(DeleteFileW(native.c_str()));
+}
+
+std::error_code MFileSystem::MakeFolder(std::u16string_view path)
+{
+    return WindowsResult(CreateDirectoryW(ToWindowsPath(path).c_str(), nullptr));
+}
+
+std::error_code MFileSystem::RemoveFolder(std::u16string_view path)
+{
+    return WindowsResult(RemoveDirectoryW(ToWindowsPath(path).c_str()));
+}
+
+std::error_code MFileSystem::Move(std::u16string_view from, std::u16string_view to)
+{
+    return WindowsResult(MoveFileExW(ToWindowsPath(from).c_str(), ToWindowsPath(to).c_str(), MOVEFILE_COPY_ALLOWED));
+}
+
+std::error_code MFileSystem::Replace(std::u16string_view finished, std::u16string_view place)
+{
+    const std::wstring source = ToWindowsPath(finished), target = ToWindowsPath(place);
+    if (std::error_code error = Synchronise(source))
+        return error;
+
+    const DWORD attributes = GetFileAttributesW(target.c_str());
+    const bool writeProtected = attributes != INVALID_FILE_ATTRIBUTES && (attributes & FILE_ATTRIBUTE_READONLY);
+    if (writeProtected)
+        SetFileAttributesW(target.c_str(), attributes & ~DWORD(FILE_ATTRIBUTE_READONLY));
+
+    // A virus scanner or another instance may have either file open for a moment.
+    constexpr int tries = 20;
+    std::error_code error;
+    for (int i = 0; i < tries; ++i) {
+        if (i > 0)
+            Sleep(10);
+        error = WindowsResult(
+            MoveFileExW(source.c_str(), target.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH));
+        if (error.value() != ERROR_ACCESS_DENIED && error.value() != ERROR_SHARING_VIOLATION)
+            break;
+    }
+    if (error && writeProtected)
+        SetFileAttributesW(target.c_str(), attributes);
+    return error;
+}
+
+std::vector<std::u16string> MFileSystem::GetDrives()
+{
+    std::vector<std::u16string> drives;
+    const DWORD present = GetLogicalDrives();
+    for (int i = 0; i < 26; ++i)
+        if (present >> i & 1)
+            drives.push_back({ static_cast<char16_t>(u'A' + i), u':' });
+    return drives;
+}
+
+bool MFileSystem::VolumeAnswers(std::u16string_view path)
+{
+    if (path.substr(1, 1) != u":")
+        return true;
+    const wchar_t root[] = { static_cast<wchar_t>(path[0]), L':', L'\\', L'\0' };
+    DWORD former = 0;
+    SetThreadErrorMode(SEM_FAILCRITICALERRORS, &former); // no window that asks for a disk
+    const bool answers = GetVolumeInformationW(root, nullptr, 0, nullptr, nullptr, nullptr, nullptr, 0);
+    SetThreadErrorMode(former, nullptr);
+    return answers;
+}
+
+std::error_code MFileSystem::GetFolder(MSystemFolder kind, std::u16string& path)
+{
+    if (kind == MSystemFolder::Temporary) {
+        wchar_t buffer[MAX_PATH + 1];
+        const DWORD length = GetTempPathW(MAX_PATH + 1, buffer);
+        path = FromWindowsPath({ buffer, length <= MAX_PATH ? length : 0 });
+        return WindowsResult(!path.empty());
+    }
+    const GUID* const folders[] = { &FOLDERID_ProgramData, &FOLDERID_RoamingAppData, &FOLDERID_PublicDocuments,
+        &FOLDERID_Documents, &FOLDERID_ProgramFiles, &FOLDERID_ProgramFilesCommon, &FOLDERID_CommonStartMenu,
+        &FOLDERID_StartMenu, &FOLDERID_CommonPrograms, &FOLDERID_Programs, &FOLDERID_PublicDesktop, &FOLDERID_Desktop,
+        &FOLDERID_Windows, &FOLDERID_Fonts };
+    wchar_t* found = nullptr;
+    const HRESULT result = SHGetKnownFolderPath(*folders[static_cast<int>(kind)], 0, nullptr, &found);
+    if (SUCCEEDED(result))
+        path = FromWindowsPath(found);
+    CoTaskMemFree(found);
+    return SUCCEEDED(result) ? std::error_code() : WindowsError(static_cast<DWORD>(result));
+}
+
+std::error_code MFileSystem::GetCurrentFolder(std::u16string& path)
+{
+    std::wstring buffer(GetCurrentDirectoryW(0, nullptr) + MAX_PATH, L'\0');
+    const DWORD length = GetCurrentDirectoryW(static_cast<DWORD>(buffer.size()), buffer.data());
+    if (length == 0 || length >= buffer.size())
+        return WindowsResult(false);
+    path = FromWindowsPath({ buffer.data(), length });
+    return {};
+}

@@ -1,0 +1,43 @@
+#include "platform/os/MFolderReader.h"
+
+#include "platform/os/win32/ReparsePoint.h"
+#include "platform/os/win32/WindowsPath.h"
+
+struct MFolderReader::State {
+    HANDLE search;
+    WIN32_FIND_DATAW found;
+    bool more;
+    ~State() { FindClose(search); }
+};
+
+MFolderReader::MFolderReader() = default;
+MFolderReader::~MFolderReader() = default;
+
+std::error_code MFolderReader::Open(std::u16string_view path)
+{
+    state.reset();
+    WIN32_FIND_DATAW found;
+    const HANDLE search = FindFirstFileW(ToWindowsPath(std::u16string(path) + u"/*").c_str(), &found);
+    if (search != INVALID_HANDLE_VALUE) {
+        state.reset(new State{ search, found, true });
+        return {};
+    }
+    // An empty drive has not even "." in it.
+    return GetLastError() == ERROR_FILE_NOT_FOUND ? std::error_code() : WindowsResult(false);
+}
+
+bool MFolderReader::Next(Entry& entry)
+{
+    while (state && state->more) {
+        const WIN32_FIND_DATAW found = state->found;
+        state->more = FindNextFileW(state->search, &state->found);
+        const std::wstring_view name = found.cFileName;
+        if (name == L"." || name == L"..")
+            continue;
+        entry.name.assign(name.begin(), name.end());
+        entry.folder = found.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY;
+        entry.link = IsLink(found);
+        return true;
+    }
+    return false;
+}

@@ -1,0 +1,102 @@
+#include "platform/os/MFileSystem.h"
+
+#include "platform/os/MFolderReader.h"
+#include "platform/os/MSystemError.h"
+#include "platform/os/MSystemFile.h"
+#include "platform/os/MSystemShell.h"
+#include "tests/support/MTestFolder.h"
+
+#include <filesystem>
+#include <gmock/gmock.h>
+
+namespace {
+
+void MakeFile(const std::u16string& path)
+{
+    MSystemFile file;
+    ASSERT_FALSE(file.Open(path, MFileMode::Create));
+}
+
+std::vector<std::u16string> ListNames(const std::u16string& path)
+{
+    std::vector<std::u16string> names;
+    MFolderReader reader;
+    MFolderReader::Entry entry;
+    EXPECT_FALSE(reader.Open(path));
+    while (reader.Next(entry))
+        names.push_back(entry.folder ? entry.name + u'/' : entry.name);
+    return names;
+}
+
+} // namespace
+
+TEST(FileSystem, MakesMovesAndDeletes)
+{
+    MTestFolder folder;
+    const std::u16string sub = folder / u"sub", file = folder / u"a.txt", other = folder / u"b.txt";
+    EXPECT_FALSE(MFileSystem::MakeFolder(sub));
+    EXPECT_TRUE(MFileSystem::MakeFolder(sub)) << "it is there already";
+    MakeFile(file);
+    MakeFile(folder / u"sub/.a");
+    EXPECT_THAT(ListNames(folder.GetPath()), testing::UnorderedElementsAre(u"sub/", u"a.txt"));
+    EXPECT_THAT(ListNames(sub), testing::ElementsAre(u".a"));
+
+    EXPECT_TRUE(MFileSystem::RemoveFolder(sub)) << "it isn't empty";
+    EXPECT_FALSE(MFileSystem::Move(sub, folder / u"moved"));
+    EXPECT_TRUE(MFileSystem::GetAttributes(folder / u"moved/.a"));
+
+    MakeFile(other);
+    EXPECT_TRUE(MFileSystem::Move(file, other)) << "must not overwrite";
+    EXPECT_TRUE(MFileSystem::GetAttributes(file));
+
+    std::filesystem::permissions(other, std::filesystem::perms::owner_read);
+    EXPECT_FALSE(MFileSystem::ClearAttributes(other));
+    EXPECT_FALSE(MFileSystem::Delete(other));
+    EXPECT_FALSE(MFileSystem::GetAttributes(other));
+
+    MFolderReader reader;
+    EXPECT_TRUE(reader.Open(folder / u"missing"));
+}
+
+TEST(FileSystem, CopesWithLongPaths)
+{
+    MTestFolder folder;
+    std::u16string path = folder.GetPath();
+    for (int i = 0; i < 8; ++i) {
+        path += u'/' + std::u16string(50, u'x');
+        ASSERT_FALSE(MFileSystem::MakeFolder(path)) << i;
+    }
+    MakeFile(path + u"/file");
+    EXPECT_THAT(ListNames(path), testing::ElementsAre(u"file"));
+    EXPECT_FALSE(MFileSystem::Delete(path + u"/file"));
+    for (int i = 0; i < 8; ++i, path.resize(path.size() - 51))
+        EXPECT_FALSE(MFileSystem::RemoveFolder(path));
+}
+
+TEST(FileSystem, KnowsTheFoldersOfTheSystem)
+{
+    for (int kind = 0; kind <= static_cast<int>(MSystemFolder::Temporary); ++kind) {
+        std::u16string path;
+        EXPECT_FALSE(MFileSystem::GetFolder(static_cast<MSystemFolder>(kind), path)) << kind;
+        EXPECT_TRUE(MFileSystem::IsAbsolute(path)) << kind;
+        EXPECT_THAT(
+            path, testing::AllOf(testing::Not(testing::Contains(u'\\')), testing::Not(testing::EndsWith(u"/"))));
+    }
+    std::u16string current;
+    EXPECT_FALSE(MFileSystem::GetCurrentFolder(current));
+    EXPECT_TRUE(MFileSystem::GetAttributes(current).value().folder);
+    EXPECT_TRUE(MFileSystem::VolumeAnswers(current));
+
+    EXPECT_EQ(MSystemShell::GetLibraryPath(), MSystemShell::GetProgramPath())
+        << "the tests are linked into one program";
+    EXPECT_FALSE(MFileSystem::GetAttributes(MSystemShell::GetProgramPath()).value().folder);
+}
+
+TEST(SystemError, HasTheSystemsOwnWords)
+{
+    MFolderReader reader;
+    const std::u16string text = MSystemError::Describe(reader.Open(u"/no/such/folder"));
+    EXPECT_FALSE(text.empty());
+    EXPECT_FALSE(text.ends_with(u'\n'));
+    EXPECT_TRUE(MSystemError::Describe({}).empty());
+}
