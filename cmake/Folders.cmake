@@ -30,7 +30,7 @@ function(valtrix_folder folder)
     valtrix_sources(tests tests/${folder})
     if(tests AND VALTRIX_TESTS)
         add_executable(test_${name} ${tests})
-        target_link_libraries(test_${name} PRIVATE ${name} GTest::gmock GTest::gtest_main)
+        target_link_libraries(test_${name} PRIVATE ${name} tests_support GTest::gmock GTest::gtest_main)
         add_test(NAME ${folder} COMMAND test_${name})
     endif()
 

@@ -29,6 +29,8 @@ std::error_code MSystemShell::Open(
     const std::string file = ToPosixPath(target);
     const std::string command = "exec \"$0\" " + ToPosixPath(parameters);
     const bool program = std::filesystem::is_regular_file(file) && access(file.c_str(), X_OK) == 0;
+    if (file.find(':') == file.npos && !std::filesystem::exists(file))
+        return std::make_error_code(std::errc::no_such_file_or_directory);
     const char* runProgram[] = { "/bin/sh", "-c", command.c_str(), file.c_str(), nullptr };
     const char* openDocument[] = { "xdg-open", file.c_str(), nullptr };
     const char** arguments = program ? runProgram : openDocument;

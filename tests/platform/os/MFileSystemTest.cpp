@@ -58,6 +58,24 @@ TEST(FileSystem, MakesMovesAndDeletes)
     EXPECT_TRUE(reader.Open(folder / u"missing"));
 }
 
+TEST(FileSystem, DeletesLinksAndNotWhatTheyLeadTo)
+{
+    MTestFolder folder;
+    const std::u16string target = folder / u"target", link = folder / u"link";
+    ASSERT_FALSE(MFileSystem::MakeFolder(target));
+    MakeFile(target + u"/kept");
+    std::error_code unsupported;
+    std::filesystem::create_directory_symlink(target, link, unsupported);
+    if (unsupported)
+        GTEST_SKIP() << "no links here";
+
+    EXPECT_TRUE(MFileSystem::GetAttributes(link).value().link);
+    EXPECT_TRUE(MFileSystem::GetAttributes(link).value().folder);
+    EXPECT_FALSE(MFileSystem::Delete(link));
+    EXPECT_FALSE(MFileSystem::GetAttributes(link));
+    EXPECT_TRUE(MFileSystem::GetAttributes(target + u"/kept"));
+}
+
 TEST(FileSystem, CopesWithLongPaths)
 {
     MTestFolder folder;
@@ -79,8 +97,8 @@ TEST(FileSystem, KnowsTheFoldersOfTheSystem)
         std::u16string path;
         EXPECT_FALSE(MFileSystem::GetFolder(static_cast<MSystemFolder>(kind), path)) << kind;
         EXPECT_TRUE(MFileSystem::IsAbsolute(path)) << kind;
-        EXPECT_THAT(
-            path, testing::AllOf(testing::Not(testing::Contains(u'\\')), testing::Not(testing::EndsWith(u"/"))));
+        EXPECT_EQ(path.find(u'\\'), path.npos) << kind;
+        EXPECT_FALSE(path.ends_with(u'/')) << kind;
     }
     std::u16string current;
     EXPECT_FALSE(MFileSystem::GetCurrentFolder(current));
@@ -90,6 +108,15 @@ TEST(FileSystem, KnowsTheFoldersOfTheSystem)
     EXPECT_EQ(MSystemShell::GetLibraryPath(), MSystemShell::GetProgramPath())
         << "the tests are linked into one program";
     EXPECT_FALSE(MFileSystem::GetAttributes(MSystemShell::GetProgramPath()).value().folder);
+}
+
+TEST(SystemShell, RunsAProgramToItsEnd)
+{
+    int exitCode = -1;
+    EXPECT_FALSE(
+        MSystemShell::Open(MSystemShell::GetProgramPath(), u"--gtest_list_tests --gtest_filter=None", {}, &exitCode));
+    EXPECT_EQ(exitCode, 0);
+    EXPECT_TRUE(MSystemShell::Open(u"no such thing"));
 }
 
 TEST(SystemError, HasTheSystemsOwnWords)

@@ -3,6 +3,7 @@
 #include "platform/os/MFileSystem.h"
 #include "tests/support/MTestFolder.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <string>
 
@@ -92,6 +93,7 @@ TEST(SystemFile, ReplacesAnOldFileAsAWhole)
     WriteAll(finished, "first");
     EXPECT_FALSE(MFileSystem::Replace(finished, place)) << "also when there is no old one";
     WriteAll(finished, "second");
+    std::filesystem::permissions(place, std::filesystem::perms::owner_read); // a write-protected one goes, too
     EXPECT_FALSE(MFileSystem::Replace(finished, place));
     EXPECT_EQ(ReadAll(place), "second");
     EXPECT_FALSE(MFileSystem::GetAttributes(finished));
