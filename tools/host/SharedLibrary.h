@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+
+namespace host {
+
+// A library of the system's own kind, loaded as long as this object lives.
+class SharedLibrary {
+public:
+    explicit SharedLibrary(const std::filesystem::path& file);
+    ~SharedLibrary();
+    SharedLibrary(const SharedLibrary&) = delete;
+    SharedLibrary& operator=(const SharedLibrary&) = delete;
+
+    template <typename Function>
+    Function Find(const char* name) const
+    {
+        return reinterpret_cast<Function>(FindAddress(name));
+    }
+
+    static const char* Extension();
+
+private:
+    void* FindAddress(const char* name) const;
+
+    void* handle;
+};
+
+} // namespace host

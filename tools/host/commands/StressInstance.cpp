@@ -1,0 +1,189 @@
+#include "tools/host/commands/StressInstance.h"
+
+#include "tools/host/Stopwatch.h"
+#include "tools/host/sound/Signal.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace host {
+
+constexpr int largestBlock = 2048;
+constexpr int misalignments = 16; // hosts cut blocks at events, so that buffers begin at any sample
+
+static double Fraction(std::mt19937& random)
+{
+    return random() / 4294967295.0;
+}
+
+StressInstance::StressInstance(const PluginLibrary& library, Format format, unsigned seed)
+    : library(library)
+    , format(format)
+    , plugin(library.Create(format))
+    , mainRandom(seed)
+    , soundRandom(seed + 1)
+    , stateRandom(seed + 2)
+{
+    for (int i = 0; i < plugin->CountParameters(); ++i)
+        parameters.push_back(plugin->GetParameter(i).id);
+    Start();
+}
+
+void StressInstance::Start()
+{
+    constexpr int rates[]{ 44100, 48000, 88200, 96000, 192000 };
+    setup.rate = rates[mainRandom() % std::size(rates)];
+    setup.largestBlock = 64 << mainRandom() % 6;
+    setup.sideChain = mainRandom() % 2;
+    plugin->Start(setup);
+
+    layout = plugin->GetLayout();
+    const std::size_t frames = largestBlock + misalignments;
+    input = Signal::Generate("noise", 48000, frames);
+    input.channels.resize(layout.input + layout.sideChain, input.channels.front());
+    output = Sound(48000, layout.output, frames);
+}
+
+void StressInstance::Restart()
+{
+    plugin->Stop();
+    Start();
+}
+
+void StressInstance::Replace()
+{
+    left += plugin->Close();
+    plugin = library.Create(format);
+    Start();
+}
+
+int StressInstance::Close()
+{
+    plugin->Stop();
+    left += plugin->Close();
+    return left;
+}
+
+void StressInstance::Disturb()
+{
+    switch (mainRandom() % 8) {
+    case 0: {
+        const std::scoped_lock both(stateCalls, sound);
+        Restart();
+        break;
+    }
+    case 1: {
+        const std::scoped_lock both(stateCalls, sound);
+        Replace();
+        break;
+    }
+    case 2: { // changes while no block runs
+        const std::scoped_lock quiet(sound);
+        std::vector<ParameterChange> changes;
+        for (int i = 0; i < 5 && !parameters.empty(); ++i)
+            changes.push_back({ 0, parameters[mainRandom() % parameters.size()], Fraction(mainRandom) });
+        plugin->Flush(changes);
+        break;
+    }
+    case 3: {
+        const std::scoped_lock noState(stateCalls);
+        plugin->Provoke(mainRandom);
+        break;
+    }
+    default: // a host that shows its own list of parameters
+        if (!parameters.empty())
+            plugin->GetParameter(static_cast<int>(mainRandom() % parameters.size()));
+        break;
+    }
+}
+
+double StressInstance::SaveAndLoad()
+{
+    const std::scoped_lock lock(stateCalls);
+    const Stopwatch watch;
+    stateCall = StressTally::saving;
+    Plugin::State state = plugin->SaveState();
+    stateCall = StressTally::other;
+    const double seconds = watch.Seconds();
+    if (state.empty())
+        throw std::runtime_error("A plugin saved no state while its sound ran.");
+
+    if (!earlier.empty() && stateRandom() % 2) {
+        stateCall = StressTally::loading;
+        const bool taken = plugin->LoadState(earlier);
+        stateCall = StressTally::other;
+        if (!taken)
+            throw std::runtime_error("A plugin refused its own state while its sound ran.");
+    }
+    if (earlier.empty() || stateRandom() % 4 == 0)
+        earlier = std::move(state);
+    return seconds;
+}
+
+void StressInstance::RunSound(double seconds, StressTally& tally)
+{
+    const std::unique_lock running(sound, std::try_to_lock);
+    if (!running)
+        return;
+    for (int frames = static_cast<int>(seconds * setup.rate); frames > 0; frames -= block.frames)
+        Send(1 + static_cast<int>(soundRandom() % std::min(frames, setup.largestBlock)), tally);
+}
+
+void StressInstance::Send(int frames, StressTally& tally)
+{
+    const std::size_t inputAt = soundRandom() % misalignments, outputAt = soundRandom() % misalignments;
+    const bool inPlace = soundRandom() % 4 == 0 && layout.output <= layout.input;
+    block.frames = frames;
+    block.input.clear();
+    block.sideChain.clear();
+    block.output.clear();
+    for (int i = 0; i < layout.input + (setup.sideChain ? layout.sideChain : 0); ++i)
+        (i < layout.input ? block.input : block.sideChain).push_back(input.channels[i].data() + inputAt);
+    for (int i = 0; i < layout.output; ++i) {
+        float* place = output.channels[i].data() + outputAt;
+        if (inPlace) {
+            std::copy_n(block.input[i], frames, place);
+            block.input[i] = place;
+        }
+        block.output.push_back(place);
+    }
+
+    const auto any = [&](int count) { return static_cast<int>(soundRandom() % count); };
+    block.changes.clear();
+    for (int i = any(8); i < 3 && !parameters.empty(); ++i)
+        block.changes.push_back(
+            { any(frames), parameters[any(static_cast<int>(parameters.size()))], Fraction(soundRandom) });
+    block.midi.clear();
+    if (any(16) == 0) {
+        // Notes end with the block, or a plugin that notes silence would tell nothing more.
+        const auto first = static_cast<std::uint8_t>(any(128)), second = static_cast<std::uint8_t>(any(128));
+        const int status = 0x80 + any(0x70);
+        block.midi.push_back({ any(frames), { static_cast<std::uint8_t>(status), first, second } });
+        if (status >> 4 == 9)
+            block.midi.push_back({ frames - 1, { static_cast<std::uint8_t>(status - 0x10), first, 0 } });
+    }
+    block.transport.playing = any(10) > 0;
+
+    if (any(100) == 0)
+        plugin->ProcessOddly(block, soundRandom);
+
+    const StressTally::During during = stateCall;
+    plugin->Process(block);
+
+    StressTally::Count& count = tally.counts[during];
+    ++count.blocks;
+    count.slowest = std::max(count.slowest, block.seconds);
+    count.late += block.seconds > setup.largestBlock / setup.rate;
+    bool silent = true;
+    for (const float* channel : block.output)
+        for (int i = 0; i < frames; ++i) {
+            silent = silent && channel[i] == 0;
+            if (!std::isfinite(channel[i]))
+                throw std::runtime_error("A plugin gave a sample that is no number.");
+        }
+    count.silent += silent;
+    block.transport.samples += frames;
+    block.transport.quarters += frames * block.transport.tempo / (60 * setup.rate);
+}
+
+} // namespace host

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "tools/host/commands/StressTally.h"
+#include "tools/host/plugin/PluginLibrary.h"
+#include "tools/host/sound/Sound.h"
+
+#include <atomic>
+#include <mutex>
+
+namespace host {
+
+// A plugin under stress: one thread runs its sound, another its states, and the main thread everything else.
+class StressInstance {
+public:
+    StressInstance(const PluginLibrary& library, Format format, unsigned seed);
+
+    // On the main thread.
+    void Disturb(); // one thing at random that hosts do, or that only a broken one would do
+    int Close(); // see Plugin::Close
+
+    // On the audio thread: blocks of random sizes, and what comes with them, for that time.
+    void RunSound(double seconds, StressTally& tally);
+
+    // On the state thread; returns how long the save took.
+    double SaveAndLoad();
+
+private:
+    void Start();
+    void Restart();
+    void Replace();
+    void Send(int frames, StressTally& tally);
+
+    const PluginLibrary& library;
+    const Format format;
+    std::unique_ptr<Plugin> plugin;
+    std::vector<std::uint32_t> parameters;
+    int left = 0;
+
+    // The host's own order: settings of the plugin change only while neither sound nor a state call runs. Both are
+    // taken in this order, and the audio thread never waits.
+    std::mutex stateCalls, sound;
+    std::atomic<StressTally::During> stateCall = StressTally::other;
+
+    std::mt19937 mainRandom, soundRandom, stateRandom;
+    Setup setup;
+    Layout layout;
+    Sound input, output;
+    Block block;
+    Plugin::State earlier;
+};
+
+} // namespace host

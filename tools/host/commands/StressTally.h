@@ -1,0 +1,44 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace host {
+
+// How the blocks went, apart for those that began while a state of their own instance was being saved or loaded.
+struct StressTally {
+    enum During { other, saving, loading };
+
+    struct Count {
+        long long blocks = 0;
+        long long late = 0;
+        long long silent = 0;
+        double slowest = 0;
+    };
+
+    std::array<Count, 3> counts;
+
+    void Add(const StressTally& tally)
+    {
+        for (std::size_t i = 0; i < counts.size(); ++i) {
+            counts[i].blocks += tally.counts[i].blocks;
+            counts[i].late += tally.counts[i].late;
+            counts[i].silent += tally.counts[i].silent;
+            counts[i].slowest = std::max(counts[i].slowest, tally.counts[i].slowest);
+        }
+    }
+
+    // The machine itself holds up blocks too, and it does so whether a state call runs or not. What is beyond its rate,
+    // and by more than chance explains, is the state call's doing.
+    long long Caused(During during, long long Count::*kind) const
+    {
+        const Count &usual = counts[other], &tried = counts[during];
+        const double rate = static_cast<double>(usual.*kind) / static_cast<double>(std::max(1LL, usual.blocks));
+        const double expected = rate * static_cast<double>(tried.blocks);
+        const double beyond = static_cast<double>(tried.*kind) - expected;
+        return beyond > 3 * std::sqrt(expected + 1) ? std::llround(beyond) : 0;
+    }
+};
+
+} // namespace host

@@ -1,0 +1,31 @@
+#include "tools/host/Machine.h"
+
+#include <unistd.h>
+
+#include <fstream>
+
+namespace host::machine {
+
+std::vector<std::string> Words(int count, char** words)
+{
+    return { words + 1, words + count };
+}
+
+std::filesystem::path ProgramFolder()
+{
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path();
+}
+
+std::size_t MemoryInUse()
+{
+    std::size_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * static_cast<std::size_t>(sysconf(_SC_PAGESIZE));
+}
+
+void ServeWindows() { }
+
+// The system and the sanitizers say it already.
+void ReportCrashes() { }
+
+} // namespace host::machine
