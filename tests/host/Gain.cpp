@@ -1,6 +1,7 @@
 #include "tests/host/Gain.h"
 
 #include <algorithm>
+#include <bit>
 #include <charconv>
 #include <cmath>
 #include <cstring>
@@ -63,10 +64,16 @@ void Gain::Process(const Inputs& main, const Inputs& sideChain, const Outputs& o
     noteCount = 0;
 }
 
+static std::uint32_t Check(const Gain::State& state)
+{
+    return ~(std::bit_cast<std::uint32_t>(state.level) ^ state.bypass);
+}
+
 Gain::State Gain::Save() const
 {
-    State state{ {}, level, bypass };
+    State state{ {}, level, bypass, 0 };
     std::ranges::copy(stateMagic, state.magic);
+    state.check = Check(state);
     return state;
 }
 
@@ -76,7 +83,8 @@ bool Gain::Load(std::span<const char> bytes)
     if (bytes.size() != sizeof state)
         return false;
     std::memcpy(&state, bytes.data(), sizeof state);
-    if (!std::ranges::equal(state.magic, stateMagic) || !(state.level >= 0 && state.level <= 1))
+    if (!std::ranges::equal(state.magic, stateMagic) || state.check != Check(state)
+        || !(state.level >= 0 && state.level <= 1))
         return false;
     level = state.level;
     bypass = state.bypass != 0;

@@ -33,6 +33,7 @@ public:
         char magic[4];
         float level;
         std::uint32_t bypass;
+        std::uint32_t check; // Tells damaged bytes from a state.
     };
     State Save() const;
     bool Load(std::span<const char> bytes);

@@ -29,7 +29,7 @@ struct Note {
 struct Sound {
     float level = 0.5f;
     bool bypass = false;
-    std::vector<Note> notes {};
+    std::vector<Note> notes{};
 };
 
 constexpr Block mainSignal{ 1, 2, 3, 4, 5, 6, 7, 8 };
