@@ -1,0 +1,262 @@
+#include "core/MString.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstdlib>
+#include <cstring>
+#include <new>
+#include <stdexcept>
+#include <utility>
+
+namespace {
+
+char16_t ToUpperASCII(char16_t c) { return c >= u'a' && c <= u'z' ? c - 32 : c; }
+char16_t ToLowerASCII(char16_t c) { return c >= u'A' && c <= u'Z' ? c + 32 : c; }
+
+char16_t Widen(char c) { return static_cast<unsigned char>(c); }
+char16_t Widen(char16_t c) { return c; }
+
+template<typename Character>
+void CopyCharacters(char16_t* to, const Character* from, std::size_t count)
+{
+    if constexpr (sizeof(Character) == sizeof(char16_t))
+        std::memcpy(to, from, count * sizeof(char16_t));
+    else
+        std::transform(from, from + count, to, [](Character c) { return Widen(c); });
+}
+
+} // namespace
+
+MString::MString(const char* literalText) noexcept
+{
+    if (literalText) {
+        text = literalText;
+        length = static_cast<int>(std::strlen(literalText));
+    }
+}
+
+MString::MString(const char16_t* characters)
+    : MString(characters ? std::u16string_view(characters) : std::u16string_view())
+{
+}
+
+MString::MString(std::u16string_view characters) { Append(characters); }
+
+MString::MString(char16_t character)
+{
+    if (character)
+        Append(std::u16string_view(&character, 1));
+}
+
+MString::MString(const MString& other) noexcept
+    : text(other.text)
+    , length(other.length)
+    , literal(other.literal)
+{
+    if (!literal)
+        GetBlock()->references.fetch_add(1, std::memory_order_relaxed);
+}
+
+MString::MString(MString&& other) noexcept
+    : text(std::exchange(other.text, ""))
+    , length(std::exchange(other.length, 0))
+    , literal(std::exchange(other.literal, true))
+{
+}
+
+MString& MString::operator=(const MString& other) noexcept { return *this = MString(other); }
+
+MString& MString::operator=(MString&& other) noexcept
+{
+    std::swap(text, other.text);
+    std::swap(length, other.length);
+    std::swap(literal, other.literal);
+    return *this;
+}
+
+MString MString::FromCStringCopy(const char* characters)
+{
+    return characters ? FromCStringCopy(std::string_view(characters)) : MString();
+}
+
+MString MString::FromCStringCopy(std::string_view characters)
+{
+    MString result;
+    result.Append(characters);
+    return result;
+}
+
+std::u16string MString::ToU16() const
+{
+    std::u16string result(length, u'\0');
+    Read([&](auto characters) { CopyCharacters(result.data(), characters.data(), characters.size()); });
+    return result;
+}
+
+MString::Block* MString::Allocate(int characters)
+{
+    // Powers of two, header included, so that repeated appends cost amortised constant time.
+    const std::size_t size = std::bit_ceil(sizeof(Block) + characters * sizeof(char16_t));
+    void* memory = std::malloc(size);
+    if (!memory)
+        throw std::bad_alloc();
+    return new (memory) Block{{1}, static_cast<int>((size - sizeof(Block)) / sizeof(char16_t))};
+}
+
+void MString::FreeBlock() noexcept { std::free(GetBlock()); }
+
+void MString::Reserve(int characters)
+{
+    characters = std::max(characters, length + 1);
+    if (!literal && GetBlock()->references.load(std::memory_order_acquire) == 1) {
+        if (GetBlock()->capacity >= characters)
+            return;
+        const std::size_t size = std::bit_ceil(sizeof(Block) + characters * sizeof(char16_t));
+        void* grown = std::realloc(static_cast<void*>(GetBlock()), size);
+        if (!grown)
+            throw std::bad_alloc();
+        auto* block = static_cast<Block*>(grown);
+        block->capacity = static_cast<int>((size - sizeof(Block)) / sizeof(char16_t));
+        text = block->Characters();
+        return;
+    }
+    Block* block = Allocate(characters);
+    Read([&](auto own) { CopyCharacters(block->Characters(), own.data(), own.size()); });
+    block->Characters()[length] = 0;
+    Release();
+    text = block->Characters();
+    literal = false;
+}
+
+char16_t* MString::MakeWritable()
+{
+    Reserve(length + 1);
+    return const_cast<char16_t*>(Wide());
+}
+
+template<typename Character>
+MString& MString::AppendCharacters(std::basic_string_view<Character> added)
+{
+    if (added.empty())
+        return *this;
+    if (added.size() >= static_cast<std::size_t>(INT32_MAX / 4 - length))
+        throw std::length_error("text too long");
+    Reserve(length + static_cast<int>(added.size()) + 1);
+    char16_t* end = const_cast<char16_t*>(Wide()) + length;
+    CopyCharacters(end, added.data(), added.size());
+    end[added.size()] = 0;
+    length += static_cast<int>(added.size());
+    return *this;
+}
+
+MString& MString::Append(std::string_view added) { return AppendCharacters(added); }
+
+MString& MString::Append(std::u16string_view added) { return AppendCharacters(added); }
+
+MString& MString::operator+=(const MString& added)
+{
+    if (IsEmpty())
+        return *this = added;
+    if (this == &added) {
+        const MString kept = added;
+        return *this += kept;
+    }
+    return added.Read([this](auto characters) -> MString& { return Append(characters); });
+}
+
+void MString::Insert(int index, const MString& inserted)
+{
+    index = std::clamp(index, 0, length);
+    const int count = inserted.length;
+    if (count == 0)
+        return;
+    const MString kept = inserted;
+    Reserve(length + count + 1);
+    char16_t* at = const_cast<char16_t*>(Wide()) + index;
+    std::memmove(at + count, at, (length - index + 1) * sizeof(char16_t));
+    kept.Read([at](auto characters) { CopyCharacters(at, characters.data(), characters.size()); });
+    length += count;
+}
+
+void MString::Delete(int start, int count)
+{
+    if (start < 0 || start >= length || count <= 0)
+        return;
+    count = std::min(count, length - start);
+    char16_t* characters = MakeWritable();
+    std::memmove(characters + start, characters + start + count, (length - start - count + 1) * sizeof(char16_t));
+    length -= count;
+}
+
+int MString::ReplaceChar(char16_t character, const MString& replacement)
+{
+    int replaced = 0;
+    MString result;
+    int start = 0;
+    for (int at = Find(character); at >= 0; at = Find(character, start)) {
+        result += Mid(start, at - start);
+        result += replacement;
+        start = at + 1;
+        ++replaced;
+    }
+    if (replaced)
+        *this = result + Mid(start);
+    return replaced;
+}
+
+MString MString::Mid(int start, int count) const
+{
+    if (start < 0 || start >= length || count <= 0)
+        return {};
+    count = std::min(count, length - start);
+    if (count == length)
+        return *this;
+    return Read([&](auto characters) {
+        MString result;
+        result.Append(characters.substr(start, count));
+        return result;
+    });
+}
+
+int MString::Find(char16_t character, int from) const
+{
+    for (int i = std::max(from, 0); i < length; ++i)
+        if ((*this)[i] == character)
+            return i;
+    return -1;
+}
+
+int MString::ReverseFind(char16_t character, int from) const
+{
+    for (int i = std::min(from, length - 1); i >= 0; --i)
+        if ((*this)[i] == character)
+            return i;
+    return -1;
+}
+
+MString MString::ToUpper() const
+{
+    MString result = *this;
+    char16_t* characters = result.MakeWritable();
+    std::transform(characters, characters + length, characters, ToUpperASCII);
+    return result;
+}
+
+MString MString::ToLower() const
+{
+    MString result = *this;
+    char16_t* characters = result.MakeWritable();
+    std::transform(characters, characters + length, characters, ToLowerASCII);
+    return result;
+}
+
+bool MString::operator==(const MString& other) const
+{
+    if (length != other.length)
+        return false;
+    return Read([&](auto a) {
+        return other.Read([&](auto b) {
+            return std::equal(a.begin(), a.end(), b.begin(), [](auto x, auto y) { return Widen(x) == Widen(y); });
+        });
+    });
+}

@@ -1,0 +1,128 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+class MCharFilter;
+class MData;
+class MStringList;
+
+// The one text type of the system, copied, passed and returned as a value.
+//
+// It is either an unowned 8-bit literal, which costs nothing, or a shared block of UTF-16 units that is copied before
+// the first write while others share it. Copies may be held and released by different threads; one MString value is
+// not protected against being changed while another thread reads it.
+class MString {
+public:
+    MString() noexcept = default;
+    // Refers to a 7-bit literal that outlives every copy of the string. Texts in buffers go through FromCStringCopy.
+    MString(const char* literal) noexcept;
+    MString(char* buffer) = delete;
+    MString(const char16_t* text);
+    explicit MString(std::u16string_view text);
+    explicit MString(char16_t character);
+    MString(const MString& other) noexcept;
+    MString(MString&& other) noexcept;
+    MString& operator=(const MString& other) noexcept;
+    MString& operator=(MString&& other) noexcept;
+    ~MString() { Release(); }
+
+    static MString FromCStringCopy(const char* text);
+    static MString FromCStringCopy(std::string_view text);
+
+    int Length() const { return length; }
+    bool IsEmpty() const { return length == 0; }
+    char16_t operator[](int index) const
+    {
+        return literal ? static_cast<unsigned char>(Narrow()[index]) : Wide()[index];
+    }
+    void Clear() { *this = MString(); }
+
+    // Calls body with a std::string_view or a std::u16string_view of the characters, whichever form the text has.
+    template<typename Body>
+    decltype(auto) Read(Body&& body) const
+    {
+        return literal ? body(std::string_view(Narrow(), length)) : body(std::u16string_view(Wide(), length));
+    }
+    std::u16string ToU16() const;
+
+    // Writing. Reserve makes the text a private block with room for `characters` units, the terminator included.
+    void Reserve(int characters);
+    // The private characters, to be changed in place.
+    char16_t* MakeWritable();
+    MString& operator+=(const char* text) { return Append(std::string_view(text)); }
+    MString& operator+=(const MString& text);
+    MString& operator+=(char16_t character) { return Append(std::u16string_view(&character, 1)); }
+    MString& Append(std::string_view text);
+    MString& Append(std::u16string_view text);
+    MString& AppendLineFeed() { return *this += u'\n'; }
+    void Insert(int index, const MString& text);
+    void Delete(int start, int count);
+    int ReplaceChar(char16_t character, const MString& replacement);
+    friend MString operator+(MString left, const MString& right) { return std::move(left += right); }
+
+    // Parts and plain search.
+    MString Mid(int start, int count = INT32_MAX) const;
+    int Find(char16_t character, int from = 0) const;
+    int ReverseFind(char16_t character, int from = INT32_MAX) const;
+    MString ToUpper() const;
+    MString ToLower() const;
+
+    // Comparison (MStringCompare.cpp). == is exact; the others fold accented letters to their base letters, and
+    // CompareNoCase ASCII case as well. Negative, 0 or positive, as the first differing characters stand.
+    bool operator==(const MString& other) const;
+    static int CompareNoAccent(const MString& a, const MString& b, int count = INT32_MAX);
+    static int CompareNoCase(const MString& a, const MString& b, int count = INT32_MAX);
+    static int CompareNoCase(const MString& a, int startA, const MString& b, int startB, int count);
+    bool EqualsNoCase(const MString& other) const { return CompareNoCase(*this, other) == 0; }
+    std::uint32_t HashNoCase() const;
+
+    // Search, split and trim (MStringUtilities.cpp). FindNoCase folds ASCII case only.
+    int FindNoCase(const MString& needle, int start = 0) const;
+    int ReplaceAll(const MString& text, const MString& replacement);
+    void Split(char16_t separator, MStringList& pieces) const;
+    void SplitByString(const MString& separator, MStringList& pieces) const;
+    void Trim();
+    void TrimLeft();
+    void Filter(const MCharFilter& filter);
+
+    // Numbers (MStringNumbers.cpp), always with the decimal point, whatever the host's locale.
+    // Below 10, precision counts decimals; from 10 on, significant digits without trailing zeros.
+    static MString FromInt64(std::int64_t value, int radix = 10, int width = 0, char fill = ' ');
+    static MString FromUInt64(std::uint64_t value, int radix = 10, int width = 0, char fill = ' ');
+    static MString FromFloat64(double value, int precision = 4);
+    std::int64_t ToInteger(int radix = 10, int* used = nullptr) const;
+    double ToDouble() const;
+
+    // Bytes (MStringData.cpp). The narrow and UTF-16 forms may refer to this string's own characters: such data are
+    // valid only while the string exists unchanged.
+    MData GetNarrowData(bool terminated = false) const;
+    MData GetUTF16Data(bool terminated = false) const;
+    MData ToUTF8Data(bool terminated = false) const;
+
+private:
+    struct Block {
+        std::atomic<std::uint32_t> references;
+        int capacity; // in characters, the terminator included
+        char16_t* Characters() { return reinterpret_cast<char16_t*>(this + 1); }
+    };
+
+    const char* Narrow() const { return static_cast<const char*>(text); }
+    const char16_t* Wide() const { return static_cast<const char16_t*>(text); }
+    Block* GetBlock() const { return static_cast<Block*>(const_cast<void*>(text)) - 1; }
+    void Release() noexcept
+    {
+        if (!literal && GetBlock()->references.fetch_sub(1, std::memory_order_acq_rel) == 1)
+            FreeBlock();
+    }
+    void FreeBlock() noexcept;
+    static Block* Allocate(int characters);
+    template<typename Character>
+    MString& AppendCharacters(std::basic_string_view<Character> added);
+
+    const void* text = "";
+    int length = 0;
+    bool literal = true;
+};
