@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <type_traits>
 
 namespace {
 
@@ -64,17 +63,11 @@ double SlopeByPoints(const Point& before, const Point& point, const Point& after
     return 0.5 * ((point.y - before.y) / (point.x - before.x) + (after.y - point.y) / (after.x - point.x));
 }
 
-template <typename Shape>
-constexpr bool IsFlat = std::is_same_v<Shape, MEnvelopeStairs> || std::is_same_v<Shape, MEnvelopePulses>;
-
 // The slope between x and the very near x + distance.
 double ComputeSlope(const auto& shape, double x, double distance)
 {
-    using Shape = std::decay_t<decltype(shape)>;
-    if constexpr (std::is_same_v<Shape, MEnvelopePolynomial>)
+    if constexpr (requires { shape.SlopeAt(x); })
         return shape.SlopeAt(x);
-    else if constexpr (IsFlat<Shape>)
-        return 0;
     else
         return (shape.At(x + distance) - shape.At(x)) / distance;
 }
@@ -116,6 +109,7 @@ void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
     const auto& points = envelope.points;
     items.clear();
     cursor = 0;
+    height = envelope.maxY - envelope.minY;
     if (points.size() < 2) {
         const double y = points.empty() ? (envelope.minY + envelope.maxY) / 2 : points[0].y;
         items.push_back({ Endless, MEnvelopePolynomial::Constant(y) });
@@ -165,16 +159,22 @@ MEnvelopeComputer::Shape MEnvelopeComputer::MakeSegment(const Point& from, const
     case MEnvelopeGraphType::Pulses:
         return MEnvelopePulses(start, end, count, from.c > 0);
     case MEnvelopeGraphType::Saw:
-        return MEnvelopeWave(MEnvelopeWave::Kind::Saw, start, end, count, from.c < 0);
+        return MEnvelopeSaw(start, end, count, from.c < 0);
     case MEnvelopeGraphType::Triangles:
-        return MEnvelopeWave(MEnvelopeWave::Kind::Triangles, start, end, count, from.c < 0);
+        return MEnvelopeWave(start, end, count, from.c < 0, false);
     case MEnvelopeGraphType::Sines:
-        return MEnvelopeWave(MEnvelopeWave::Kind::Sines, start, end, count, from.c < 0);
+        return MEnvelopeWave(start, end, count, from.c < 0, true);
     case MEnvelopeGraphType::SmoothBySegments:
     case MEnvelopeGraphType::SmoothByPoints:
         break;
     }
     return MEnvelopePolynomial::Constant(from.y);
+}
+
+double MEnvelopeComputer::LimitSlope(double slope, double width) const
+{
+    const double limit = 8 * height / width;
+    return std::max(-limit, std::min(slope, limit));
 }
 
 void MEnvelopeComputer::ConnectSmoothSegments(const std::vector<Point>& points)
@@ -186,8 +186,8 @@ void MEnvelopeComputer::ConnectSmoothSegments(const std::vector<Point>& points)
             continue;
         double fromSlope, toSlope;
         if (from.type == MEnvelopeGraphType::SmoothBySegments) {
-            fromSlope = items[i - 1].LeftSlopeAt(from.x);
-            toSlope = items[i + 1].RightSlopeAt(to.x);
+            fromSlope = LimitSlope(items[i - 1].LeftSlopeAt(from.x), to.x - from.x);
+            toSlope = LimitSlope(items[i + 1].RightSlopeAt(to.x), to.x - from.x);
         } else {
             fromSlope = SlopeByPoints(points[i > 1 ? i - 2 : 0], from, to);
             toSlope = SlopeByPoints(from, to, points[std::min(i + 1, points.size() - 1)]);
@@ -222,8 +222,8 @@ void MEnvelopeComputer::RoundCorner(const std::vector<Point>& points, std::size_
     if (left.y == right.y && left.y == point.y)
         return;
 
-    const double leftSlope = before.LeftSlopeAt(left.x);
-    const double rightSlope = after.RightSlopeAt(right.x);
+    const double leftSlope = LimitSlope(before.LeftSlopeAt(left.x), right.x - left.x);
+    const double rightSlope = LimitSlope(after.RightSlopeAt(right.x), right.x - left.x);
     Shape corner = MEnvelopePolynomial::Cubic(left, leftSlope, right, rightSlope);
     if (point.smoothingType == MEnvelopeSmoothingType::Tangents && leftSlope != rightSlope) {
         // Curve towards the place where the tangents cross, if that lies between the sides.

@@ -30,7 +30,7 @@ public:
 
 private:
     using Shape = std::variant<MEnvelopePolynomial, MEnvelopeDouble, MEnvelopePower, MEnvelopeBezier, MEnvelopeStairs,
-        MEnvelopePulses, MEnvelopeWave>;
+        MEnvelopePulses, MEnvelopeSaw, MEnvelopeWave>;
     // Holds from the end of the item before it to its own end.
     struct Item {
         double end;
@@ -42,10 +42,14 @@ private:
     };
 
     static Shape MakeSegment(const MEnvelope::Point& from, const MEnvelope::Point& to);
+    // Hermite curves overshoot as far as their slopes are steep, and a curve can start vertically. The limit leaves all
+    // but such slopes as they are.
+    double LimitSlope(double slope, double width) const;
     void ConnectSmoothSegments(const std::vector<MEnvelope::Point>& points);
     void RoundCorner(const std::vector<MEnvelope::Point>& points, std::size_t index);
     void Seek(double x);
 
+    double height = 0;
     std::vector<Item> items;
     std::size_t cursor = 0;
 };

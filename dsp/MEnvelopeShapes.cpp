@@ -104,26 +104,33 @@ double MEnvelopePulses::At(double x) const
     return std::fmod(std::trunc((x - start) * perHalfPulse), 2) == 0 ? first : second;
 }
 
-MEnvelopeWave::MEnvelopeWave(Kind kind, MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isTurned)
-    : kind(kind)
-    , start(from.x)
-    // Teeth fall back at once; the others need as long to fall as to rise, and end high.
-    , perRun((kind == Kind::Saw ? count : 2 * count - 1) / (to.x - from.x))
+MEnvelopeSaw::MEnvelopeSaw(MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isTurned)
+    : start(from.x)
+    , perTooth(count / (to.x - from.x))
     , first(isTurned ? to.y : from.y)
     , height(isTurned ? from.y - to.y : to.y - from.y)
 {
 }
 
+double MEnvelopeSaw::At(double x) const
+{
+    return first + height * std::fmod((x - start) * perTooth, 1);
+}
+
+MEnvelopeWave::MEnvelopeWave(MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isTurned, bool isRound)
+    : start(from.x)
+    // It starts low and ends high.
+    , perHalfWave((2 * count - 1) / (to.x - from.x))
+    , first(isTurned ? to.y : from.y)
+    , height(isTurned ? from.y - to.y : to.y - from.y)
+    , isRound(isRound)
+{
+}
+
 double MEnvelopeWave::At(double x) const
 {
-    const double runs = (x - start) * perRun;
-    switch (kind) {
-    case Kind::Saw:
-        return first + height * std::fmod(runs, 1);
-    case Kind::Triangles:
-        return first + height * (1 - std::abs(std::fmod(runs, 2) - 1));
-    case Kind::Sines:
-        break;
-    }
-    return first + height * (0.5 - 0.5 * std::cos(runs * std::numbers::pi));
+    const double halfWaves = (x - start) * perHalfWave;
+    if (isRound)
+        return first + height * (0.5 - 0.5 * std::cos(halfWaves * std::numbers::pi));
+    return first + height * (1 - std::abs(std::fmod(halfWaves, 2) - 1));
 }

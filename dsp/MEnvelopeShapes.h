@@ -1,7 +1,7 @@
 #pragma once
 
 // The curves that an envelope is put together from. Each runs from one corner to another and knows its value at any x
-// between them, and how steeply it runs there.
+// between them. Those that can tell it exactly also know how steeply they run.
 
 struct MEnvelopeCorner {
     double x;
@@ -64,6 +64,7 @@ struct MEnvelopeBezier {
 struct MEnvelopeStairs {
     MEnvelopeStairs(MEnvelopeCorner from, MEnvelopeCorner to, int count);
     double At(double x) const;
+    double SlopeAt(double) const { return 0; }
 
     MEnvelopeCorner from;
     double perStair, stairHeight;
@@ -73,16 +74,25 @@ struct MEnvelopePulses {
     // Starts at the height of the second corner when `isRisen` is set.
     MEnvelopePulses(MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isRisen);
     double At(double x) const;
+    double SlopeAt(double) const { return 0; }
 
     double start, perHalfPulse, first, second;
 };
 
+// The following run from the height of the second corner when `isTurned` is set.
+
+struct MEnvelopeSaw {
+    MEnvelopeSaw(MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isTurned);
+    double At(double x) const;
+    double SlopeAt(double) const { return height * perTooth; }
+
+    double start, perTooth, first, height;
+};
+
 struct MEnvelopeWave {
-    enum class Kind { Saw, Triangles, Sines };
-    // Runs from the height of the second corner when `isTurned` is set.
-    MEnvelopeWave(Kind kind, MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isTurned);
+    MEnvelopeWave(MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isTurned, bool isRound);
     double At(double x) const;
 
-    Kind kind;
-    double start, perRun, first, height;
+    double start, perHalfWave, first, height;
+    bool isRound;
 };

@@ -25,4 +25,18 @@ enum class FilterKind {
 
 inline constexpr int FilterKindCount = 17;
 
+// What editors show of a kind.
+struct FilterKindTraits {
+    const char* name;
+    bool isResonant;
+    int slopePerOrder; // dB/oct
+    bool hasGain;
+    bool hasWidth;
+    bool hasWidthInPercent; // instead of a Q
+    bool hasOrder;
+    bool startsRow; // in the list of the band window
+};
+
+const FilterKindTraits& GetTraits(FilterKind kind);
+
 } // namespace ValtrixProcessorFilters

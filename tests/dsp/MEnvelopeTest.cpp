@@ -130,3 +130,20 @@ TEST(MEnvelopeComputer, GivesTheSameValuesInBlocksAndInAnyOrder)
             ASSERT_NEAR(block[i], computer.ComputeAt(start + i * step), 1e-6) << i << " steps of " << step;
     }
 }
+
+TEST(MEnvelopeComputer, StaysInSightWhereCurvesStartVertically)
+{
+    for (int type = 0; type < 12; ++type)
+        for (const double c : { -1.0, -0.4, 0.4, 1.0 }) {
+            // Smoothed on the right only: the left tangent is taken at the very point.
+            auto corner = MakePoint(0.3, 0.8, static_cast<Type>(type), c);
+            corner.flags = 0;
+            corner.smoothX2 = 0.4;
+            corner.smoothingType = MEnvelopeSmoothingType::Cubic;
+            MEnvelopeComputer computer;
+            computer.Prepare(MakeEnvelope({ MakePoint(0, 0, static_cast<Type>(type), c), corner,
+                MakePoint(0.6, 0.2, Type::SmoothBySegments), MakePoint(1, 0.9, Type::Power, -1) }));
+            for (double x = 0; x < 1; x += 0.01)
+                ASSERT_NEAR(computer.ComputeAt(x), 0.5, 2.5) << "type " << type << ", curvature " << c << " at " << x;
+        }
+}
