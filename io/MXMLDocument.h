@@ -1,0 +1,71 @@
+#pragma once
+
+#include "io/MXMLElement.h"
+
+#include <concepts>
+#include <span>
+#include <type_traits>
+
+// What every symmetric store operation is given: the element that holds the settings, and whether they are saved into
+// it or loaded from it. One function then serves both directions:
+//
+//     void MGate::Store(const MXMLDocument& document)
+//     {
+//         document.Store("threshold", threshold, -60.0);
+//         document.Store("enabled", enabled, true);
+//     }
+class MXMLDocument {
+public:
+    static MXMLDocument Save(MXMLElement& element) { return { element, true }; }
+    static MXMLDocument Load(MXMLElement& element) { return { element, false }; }
+
+    bool IsSaving() const { return saving; }
+    bool IsLoading() const { return !saving; }
+    MXMLElement& GetElement() const { return element; }
+
+    // The same direction in the child of that name, which is appended when there is none.
+    MXMLDocument GetSubItem(const MString& name) const { return { element.GetOrAddSubItem(name), saving }; }
+
+    // One setting as one attribute: a text, a decimal number (12 significant digits), or 1 and 0 for true and false.
+    // Loading without the attribute sets the default.
+    void Store(const MString& name, MString& value, const MString& defaultValue = {}) const;
+    template <typename Value>
+    requires std::is_arithmetic_v<Value>
+    void Store(const MString& name, Value& value, std::type_identity_t<Value> defaultValue = {}) const
+    {
+        constexpr bool isFloating = std::floating_point<Value>;
+        if (saving) {
+            if constexpr (isFloating)
+                element.SetDoubleAttribute(name, value);
+            else
+                element.SetInt64Attribute(name, value);
+        } else if (!element.HasAttribute(name)) {
+            value = defaultValue;
+        } else {
+            const MString& text = element.GetCachedAttribute();
+            if constexpr (isFloating)
+                value = static_cast<Value>(text.ToDouble());
+            else
+                value = static_cast<Value>(text.ToInteger());
+        }
+    }
+
+    // Numbered attributes: "Item" from 0 on gives Item0, Item1 and so on. Bytes are written only where they differ from
+    // the default; floats have six decimals, and missing ones load as 0.
+    void StoreByteValueArray(
+        const MString& prefix, int firstNumber, std::span<std::int8_t> values, std::int8_t defaultValue = 0) const;
+    void StoreFloatValueArray(const MString& prefix, int firstNumber, std::span<float> values) const;
+
+private:
+    MXMLDocument(MXMLElement& element, bool saving)
+        : element(element)
+        , saving(saving)
+    {
+    }
+
+    // Some documents hold an entry as a child element with the attribute "value"; that one counts first.
+    MString LoadEntry(const MString& name, const MString& defaultValue) const;
+
+    MXMLElement& element;
+    bool saving;
+};
