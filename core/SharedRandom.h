@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+// The random numbers that all randomisers share. Any thread may draw.
+class SharedRandom {
+public:
+    static constexpr int largest = 32767;
+
+    static int Draw(); // 0 to largest
+    static double DrawPosition() { return static_cast<double>(Draw()) / largest; } // 0 to 1, both included
+    static bool DrawSwitch() { return Draw() & 1; }
+    static void Seed(std::uint32_t newSeed);
+};

@@ -1,0 +1,132 @@
+#pragma once
+
+#include "core/MShared.h"
+#include "core/MString.h"
+#include "values/MValueTextHandler.h"
+
+#include <span>
+
+class MXMLElement;
+
+// One parameter of an effect: what it is called, what it may be, and what it is now. An effect keeps its records in one
+// table; documents, hosts, editors and randomisation work on that table and need to know nothing of the effect.
+//
+// The values may be read and written by several threads at once. Everything else is fixed once the table is published.
+struct MPluginParameter {
+    enum class Kind { None, Real, Integer, Enumeration, Switch, Group, Action, Text };
+
+    // How positions from 0 to 1 are spread over the range of a real parameter.
+    enum class Scale { Linear, Square, FourthPower };
+
+    struct RealValue {
+        double minimum = 0;
+        double maximum = 1;
+        double defaultValue = 0;
+        Scale scale = Scale::Linear;
+        MShared<double> value;
+        MShared<double> processingValue; // what the sound uses while the parameter is interpolating
+        MShared<double> appliedValue; // what the effect last used
+    };
+
+    struct IntegerValue {
+        int minimum = 0;
+        int maximum = 1;
+        int defaultValue = 0;
+        MShared<int> value;
+        MShared<int> processingValue;
+    };
+
+    struct EnumerationValue {
+        std::span<const char* const> items;
+        int defaultValue = 0;
+        MShared<int> value;
+    };
+
+    struct SwitchValue {
+        bool defaultValue = false;
+        MShared<bool> value;
+    };
+
+    // A group opens a part of the table that ends before the next group. It may have a switch, which lives elsewhere.
+    struct GroupValue {
+        bool defaultValue = false;
+        MShared<bool>* value = nullptr;
+    };
+
+    // What the automatic editor does with the parameter. Lists have an entry for sliders, knobs and buttons each.
+    struct Appearance {
+        bool boldLabel = false;
+        bool hidden = false;
+        bool enabled = true;
+        bool framedGroup = true;
+        bool collapsableGroup = false;
+        bool mainGroup[3] = {};
+        bool standardEditor = true;
+        bool advancedEditor = false;
+        int columns[3] = {};
+        int moves[3] = {};
+    };
+
+    // Each sets the kind, the range, the default, and the value to the default.
+    void SetReal(double minimum, double maximum, double defaultValue, Scale scale = Scale::Linear);
+    void SetInteger(int minimum, int maximum, int defaultValue);
+    void SetEnumeration(std::span<const char* const> items, int defaultItem);
+    void SetSwitch(bool on);
+
+    // Positions from 0 to 1, as hosts know values. Parameters without a number stay at 0.
+    double GetPosition() const;
+    double GetDefaultPosition() const;
+    void SetPosition(double position);
+
+    // Texts of the present value and of any other; the position that a typed text means. None of them changes anything.
+    MString GetValueText() const;
+    MString GetValueTextAt(double position) const;
+    double ParseText(const MString& text) const;
+
+    // While on, new positions reach only the processing value, which starts at the present one.
+    void SetInterpolating(bool on);
+    // The number that the sound has to use now.
+    double GetProcessedReal() const { return interpolating ? real.processingValue : real.value; }
+
+    // Moves the value by up to `amount` of its range; from 1 on, the old value doesn't count.
+    // Parameters that are not randomizable only move when forced.
+    void Randomize(double amount, bool force = false);
+    void ClampValue();
+    // Takes over kind, names, texts and the present value, not the range.
+    void CopyValue(const MPluginParameter& source);
+
+    // One attribute of the element: "parameter" and the identifier. The compact name leaves out a number at its end, so
+    // that the same parameter of another band can load it. Loading without the attribute gives the default.
+    void Save(MXMLElement& element, bool compactName = false) const;
+    void Load(const MXMLElement& element, bool compactName = false);
+
+    Kind kind = Kind::None;
+    MString name;
+    MString identifier;
+    MString help; // styled text
+    MString category; // where hosts and parameter selectors list it
+    MString subcategory;
+
+    // Shows and reads the value. Without one, the format shows it: "{+0.2} dB".
+    const MValueTextHandler* textFunction = nullptr;
+    MString displayFormat;
+
+    bool automatable = true; // hosts know the parameter
+    bool ramped = false; // the plugin moves it evenly instead of letting it jump
+    bool updateAfterChange = true; // the effect has to prepare itself anew before it processes on
+    bool randomizable = true;
+    bool wholeNumbers = false; // a real parameter is randomised to whole numbers
+    bool endsGroup = false; // this and the following parameters belong to no group
+    bool isGain = false; // the one that gain meters and gain matching move
+    Appearance appearance;
+
+    // Which of them counts, the kind tells.
+    RealValue real;
+    IntegerValue integer;
+    EnumerationValue enumeration;
+    SwitchValue toggle;
+    GroupValue group;
+    MString text;
+
+    MShared<bool> interpolating;
+};
