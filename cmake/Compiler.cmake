@@ -34,6 +34,7 @@ target_link_libraries(valtrix_compiler INTERFACE Threads::Threads)
 if(WIN32)
     target_compile_definitions(valtrix_compiler INTERFACE UNICODE _UNICODE WIN32_LEAN_AND_MEAN NOMINMAX _WIN32_WINNT=0x0601)
     add_link_options(-static)
+    set(CMAKE_CROSSCOMPILING_EMULATOR ${CMAKE_SOURCE_DIR}/tools/wine)
 endif()
 
 if(VALTRIX_TESTS)

@@ -1,0 +1,93 @@
+# Sourced by every command at the top of the tree: installs what the machine lacks (and costs milliseconds when
+# nothing is missing), starts Wine, and knows the folders. Callers run under `set -eu`.
+
+top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+cache=${VALTRIX_CACHE:-${XDG_CACHE_HOME:-$HOME/.cache}/valtrix} # outlives the tree: the libraries built for Windows
+export VALTRIX_CACHE=$cache
+: "${JOBS:=$(nproc)}"
+
+packages_native=(
+    g++ cmake ninja-build ccache googletest
+    zlib1g-dev libpng-dev libfreetype-dev libflac-dev libmpg123-dev
+)
+packages_windows=(
+    "${packages_native[@]}"
+    g++-mingw-w64-x86-64-posix libz-mingw-w64-dev
+    wine wine64 xvfb fonts-dejavu-core
+    xz-utils bzip2 patch
+)
+packages_bench=(
+    "${packages_native[@]}"
+    libbenchmark-dev libfftw3-dev libpugixml-dev libeigen3-dev
+)
+
+# need PACKAGE... installs the Debian packages that are missing.
+need()
+{
+    local missing
+    missing=$(comm -23 <(printf '%s\n' "$@" | sort -u) \
+        <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^installed //p' | sort -u))
+    [ -n "$missing" ] || return 0
+    echo "Installing" $missing
+    local root=()
+    [ "$(id -u)" = 0 ] || root=(sudo)
+    local log
+    log=$(mktemp)
+    if ! {
+        "${root[@]}" apt-get -o DPkg::Lock::Timeout=600 update &&
+        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=600 -o Acquire::Retries=3 \
+            install -y --no-install-recommends $missing
+    } >"$log" 2>&1 </dev/null; then
+        tail -n 40 "$log"
+        echo "These packages could not be installed:" $missing
+        return 1
+    fi
+    rm -f "$log"
+}
+
+# build PRESET [TARGET...] configures and builds; it prints warnings and errors, not every step.
+build()
+{
+    local preset=$1
+    shift
+    local folder=$top/build/$preset
+    mkdir -p "$folder"
+    if [ ! -f "$folder/build.ninja" ]; then
+        (cd "$top" && cmake --preset "$preset") >"$folder/configure.log" 2>&1 || {
+            cat "$folder/configure.log"
+            return 1
+        }
+    fi
+    echo "Building $preset"
+    ninja -C "$folder" -j "$JOBS" --quiet "$@"
+    echo "Built $preset after $SECONDS s"
+}
+
+# start_wine gives Windows programs a private Wine prefix with one server, and a display that nobody sees. Both end
+# with the calling script. Starting a program then takes a fraction of a second.
+start_wine()
+{
+    export WINEPREFIX=${1:-$top/build/wine} WINEDEBUG=${WINEDEBUG:--all} WINEDLLOVERRIDES="mscoree=;mshtml="
+    trap stop_wine EXIT
+    local number
+    number=$(mktemp)
+    Xvfb -displayfd 3 -screen 0 1600x1200x24 -nolisten tcp 3>"$number" >/dev/null 2>&1 &
+    display_process=$!
+    while [ ! -s "$number" ]; do
+        kill -0 "$display_process" 2>/dev/null || { echo "Xvfb did not start"; return 1; }
+        sleep 0.05
+    done
+    DISPLAY=:$(cat "$number")
+    export DISPLAY
+    rm -f "$number"
+
+    mkdir -p "$WINEPREFIX"
+    [ -f "$WINEPREFIX/system.reg" ] || wineboot --init >/dev/null 2>&1
+    wineserver --persistent
+}
+
+stop_wine()
+{
+    wineserver --kill 2>/dev/null || true
+    [ -z "${display_process:-}" ] || kill "$display_process" 2>/dev/null || true
+}
