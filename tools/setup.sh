@@ -82,8 +82,8 @@ start_wine()
     rm -f "$number"
 
     mkdir -p "$WINEPREFIX"
-    [ -f "$WINEPREFIX/system.reg" ] || wineboot --init >/dev/null 2>&1
-    wineserver --persistent
+    wineserver --persistent || true # fails when one runs already, which is as good
+    [ -f "$WINEPREFIX/.update-timestamp" ] || wineboot --init >/dev/null 2>&1
 }
 
 stop_wine()
