@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <cstring>
 
-MData::MData(int size) { Resize(size); }
+MData::MData(int size)
+{
+    Resize(size);
+}
 
 MData MData::Copy(const void* bytes, int size)
 {

@@ -17,7 +17,7 @@ public:
 
     const unsigned char* Bytes() const { return block ? block->bytes : nullptr; }
     int Size() const { return block ? block->size : 0; }
-    std::span<const unsigned char> Span() const { return {Bytes(), static_cast<std::size_t>(Size())}; }
+    std::span<const unsigned char> Span() const { return { Bytes(), static_cast<std::size_t>(Size()) }; }
 
     // The bytes as a private, owned block that may be changed in place.
     unsigned char* MakeWritable();

@@ -12,7 +12,7 @@ void TraceSystemException(const char* operation) noexcept;
 // exception leaves the library: whatever is thrown ends the operation with its neutral result.
 //
 //     return MGuard("MAudioPlugin::Process", false, [&] { ...; return true; });
-template<typename Result, typename Body>
+template <typename Result, typename Body>
 Result MGuard(const char* operation, Result neutral, Body&& body) noexcept
 {
     try {
@@ -24,7 +24,7 @@ Result MGuard(const char* operation, Result neutral, Body&& body) noexcept
     return neutral;
 }
 
-template<typename Body>
+template <typename Body>
 void MGuard(const char* operation, Body&& body) noexcept
 {
     MGuard(operation, 0, [&] {

@@ -10,9 +10,13 @@
 // The growable list of the whole system. Counts and indices are int; a bad index raises "Index out of range.".
 // A list that owns its items holds std::unique_ptr (MOwnedList) and deletes them in index order.
 // Lists have no lock: one that threads share is guarded by its owner's lock.
-template<typename T>
+template <typename T>
 class MList {
 public:
+    using value_type = T;
+    using iterator = typename std::vector<T>::iterator;
+    using const_iterator = typename std::vector<T>::const_iterator;
+
     MList() = default;
     MList(std::initializer_list<T> items)
         : items(items)
@@ -74,7 +78,7 @@ public:
             items = std::exchange(source.items, {});
     }
 
-    template<typename Value>
+    template <typename Value>
     int IndexOf(const Value& value) const
     {
         const auto found = std::find(items.begin(), items.end(), value);
@@ -100,5 +104,5 @@ private:
     std::vector<T> items;
 };
 
-template<typename T>
+template <typename T>
 using MOwnedList = MList<std::unique_ptr<T>>;

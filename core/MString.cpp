@@ -10,13 +10,25 @@
 
 namespace {
 
-char16_t ToUpperASCII(char16_t c) { return c >= u'a' && c <= u'z' ? c - 32 : c; }
-char16_t ToLowerASCII(char16_t c) { return c >= u'A' && c <= u'Z' ? c + 32 : c; }
+char16_t ToUpperASCII(char16_t c)
+{
+    return c >= u'a' && c <= u'z' ? c - 32 : c;
+}
+char16_t ToLowerASCII(char16_t c)
+{
+    return c >= u'A' && c <= u'Z' ? c + 32 : c;
+}
 
-char16_t Widen(char c) { return static_cast<unsigned char>(c); }
-char16_t Widen(char16_t c) { return c; }
+char16_t Widen(char c)
+{
+    return static_cast<unsigned char>(c);
+}
+char16_t Widen(char16_t c)
+{
+    return c;
+}
 
-template<typename Character>
+template <typename Character>
 void CopyCharacters(char16_t* to, const Character* from, std::size_t count)
 {
     if constexpr (sizeof(Character) == sizeof(char16_t))
@@ -40,7 +52,10 @@ MString::MString(const char16_t* characters)
 {
 }
 
-MString::MString(std::u16string_view characters) { Append(characters); }
+MString::MString(std::u16string_view characters)
+{
+    Append(characters);
+}
 
 MString::MString(char16_t character)
 {
@@ -64,7 +79,10 @@ MString::MString(MString&& other) noexcept
 {
 }
 
-MString& MString::operator=(const MString& other) noexcept { return *this = MString(other); }
+MString& MString::operator=(const MString& other) noexcept
+{
+    return *this = MString(other);
+}
 
 MString& MString::operator=(MString&& other) noexcept
 {
@@ -100,10 +118,13 @@ MString::Block* MString::Allocate(int characters)
     void* memory = std::malloc(size);
     if (!memory)
         throw std::bad_alloc();
-    return new (memory) Block{{1}, static_cast<int>((size - sizeof(Block)) / sizeof(char16_t))};
+    return new (memory) Block{ { 1 }, static_cast<int>((size - sizeof(Block)) / sizeof(char16_t)) };
 }
 
-void MString::FreeBlock() noexcept { std::free(GetBlock()); }
+void MString::FreeBlock() noexcept
+{
+    std::free(GetBlock());
+}
 
 void MString::Reserve(int characters)
 {
@@ -134,7 +155,7 @@ char16_t* MString::MakeWritable()
     return const_cast<char16_t*>(Wide());
 }
 
-template<typename Character>
+template <typename Character>
 MString& MString::AppendCharacters(std::basic_string_view<Character> added)
 {
     if (added.empty())
@@ -149,9 +170,15 @@ MString& MString::AppendCharacters(std::basic_string_view<Character> added)
     return *this;
 }
 
-MString& MString::Append(std::string_view added) { return AppendCharacters(added); }
+MString& MString::Append(std::string_view added)
+{
+    return AppendCharacters(added);
+}
 
-MString& MString::Append(std::u16string_view added) { return AppendCharacters(added); }
+MString& MString::Append(std::u16string_view added)
+{
+    return AppendCharacters(added);
+}
 
 MString& MString::operator+=(const MString& added)
 {

@@ -41,7 +41,7 @@ public:
     void Clear() { *this = MString(); }
 
     // Calls body with a std::string_view or a std::u16string_view of the characters, whichever form the text has.
-    template<typename Body>
+    template <typename Body>
     decltype(auto) Read(Body&& body) const
     {
         return literal ? body(std::string_view(Narrow(), length)) : body(std::u16string_view(Wide(), length));
@@ -77,7 +77,6 @@ public:
     static int CompareNoCase(const MString& a, const MString& b, int count = INT32_MAX);
     static int CompareNoCase(const MString& a, int startA, const MString& b, int startB, int count);
     bool EqualsNoCase(const MString& other) const { return CompareNoCase(*this, other) == 0; }
-    std::uint32_t HashNoCase() const;
 
     // Search, split and trim (MStringUtilities.cpp). FindNoCase folds ASCII case only.
     int FindNoCase(const MString& needle, int start = 0) const;
@@ -119,7 +118,7 @@ private:
     }
     void FreeBlock() noexcept;
     static Block* Allocate(int characters);
-    template<typename Character>
+    template <typename Character>
     MString& AppendCharacters(std::basic_string_view<Character> added);
 
     const void* text = "";

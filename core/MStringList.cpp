@@ -2,7 +2,10 @@
 
 namespace {
 
-bool IsLess(const MString& a, const MString& b) { return MString::CompareNoCase(a, b) < 0; }
+bool IsLess(const MString& a, const MString& b)
+{
+    return MString::CompareNoCase(a, b) < 0;
+}
 
 } // namespace
 
@@ -20,9 +23,15 @@ int MStringList::BinarySearch(const MString& text) const
     return found != end() && found->EqualsNoCase(text) ? static_cast<int>(found - begin()) : -1;
 }
 
-void MStringList::Sort() { std::sort(begin(), end(), IsLess); }
+void MStringList::Sort()
+{
+    std::sort(begin(), end(), IsLess);
+}
 
-MString MStringList::GetFirstOrEmpty() const { return IsEmpty() ? MString() : (*this)[0]; }
+MString MStringList::GetFirstOrEmpty() const
+{
+    return IsEmpty() ? MString() : (*this)[0];
+}
 
 MString MStringList::Join(const MString& separator) const
 {

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/FormatPattern.h"
+#include "core/MFormatScanResult.h"
+#include "core/MString.h"
+
+#include <array>
+
+// Builds a text from a pattern with numbered places: MFormat("{0;.2} dB").AddDouble(level).GetText().
+//
+// A place is "{number options}". The arguments are added in the order of their numbers, wherever these stand in the
+// pattern. The options are ' ' or '0' and a width (fill an integer), '.' and a precision (see MString::FromFloat64;
+// 4 without it), '+' (a sign before positive numbers) and 'x' (hexadecimal); every other character separates them.
+// "{{" stands for "{", "}}" for "}".
+class MFormat {
+public:
+    explicit MFormat(const MString& pattern);
+
+    MFormat& AddInteger(std::int64_t value);
+    MFormat& AddUnsigned(std::uint64_t value);
+    MFormat& AddDouble(double value);
+    MFormat& AddString(const MString& argument);
+
+    const MString& GetText() const { return text; }
+
+    // The reverse: finds what stands at the places of a pattern in an input, as far as that matches.
+    static MFormatScanResult Scan(const MString& pattern, const MString& input);
+
+private:
+    struct Slot {
+        FormatPlace place;
+        int position = -1; // in the text; -1 when the pattern has no such place
+        int order = 0; // how many other places stand before it at the same position
+    };
+
+    const FormatPlace& NextPlace() const;
+    MFormat& Insert(const MString& argument, bool plus = false);
+
+    MString text;
+    std::array<Slot, FormatPlace::maximalCount> slots;
+    int count = 0;
+    int next = 0;
+};

@@ -1,0 +1,72 @@
+#include "core/BaseLetter.h"
+#include "core/MString.h"
+
+#include <algorithm>
+
+namespace {
+
+int FoldAccent(char16_t c)
+{
+    return GetBaseLetter(c);
+}
+
+int FoldCase(char16_t c)
+{
+    const int base = GetBaseLetter(c);
+    return base >= 'A' && base <= 'Z' ? base + 32 : base;
+}
+
+template <typename Character>
+char16_t Widen(Character c)
+{
+    return static_cast<std::make_unsigned_t<Character>>(c);
+}
+template <>
+char16_t Widen(char16_t c)
+{
+    return c;
+}
+
+// The difference of the first folded characters that differ. A text that ends early goes on with a 0.
+template <int Fold(char16_t), typename A, typename B>
+int Compare(std::basic_string_view<A> a, std::basic_string_view<B> b, int count)
+{
+    const std::size_t limit = std::max(count, 0);
+    const std::size_t common = std::min({ a.size(), b.size(), limit });
+    for (std::size_t i = 0; i < common; ++i)
+        if (const int difference = Fold(Widen(a[i])) - Fold(Widen(b[i])))
+            return difference;
+    if (common == limit)
+        return 0;
+    return (common < a.size() ? Fold(Widen(a[common])) : 0) - (common < b.size() ? Fold(Widen(b[common])) : 0);
+}
+
+template <int Fold(char16_t)>
+int Compare(const MString& a, int startA, const MString& b, int startB, int count)
+{
+    const auto from = [](auto characters, int start) {
+        return characters.substr(std::clamp(start, 0, static_cast<int>(characters.size())));
+    };
+    return a.Read([&](auto charactersA) {
+        return b.Read([&](auto charactersB) {
+            return Compare<Fold>(from(charactersA, startA), from(charactersB, startB), count);
+        });
+    });
+}
+
+} // namespace
+
+int MString::CompareNoAccent(const MString& a, const MString& b, int count)
+{
+    return Compare<FoldAccent>(a, 0, b, 0, count);
+}
+
+int MString::CompareNoCase(const MString& a, const MString& b, int count)
+{
+    return Compare<FoldCase>(a, 0, b, 0, count);
+}
+
+int MString::CompareNoCase(const MString& a, int startA, const MString& b, int startB, int count)
+{
+    return Compare<FoldCase>(a, startA, b, startB, count);
+}

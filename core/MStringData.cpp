@@ -1,0 +1,34 @@
+#include "core/BaseLetter.h"
+#include "core/MData.h"
+#include "core/MString.h"
+#include "core/UTF8.h"
+
+MData MString::GetNarrowData(bool terminated) const
+{
+    if (literal)
+        return MData::Refer(text, length + terminated);
+    MData data(length + terminated);
+    unsigned char* bytes = data.MakeWritable();
+    for (int i = 0; i < length; ++i)
+        bytes[i] = static_cast<unsigned char>(GetBaseLetter((*this)[i]));
+    return data;
+}
+
+MData MString::GetUTF16Data(bool terminated) const
+{
+    const int size = (length + terminated) * static_cast<int>(sizeof(char16_t));
+    if (!literal)
+        return MData::Refer(text, size);
+    MData data(size);
+    unsigned char* bytes = data.MakeWritable();
+    for (int i = 0; i < length; ++i)
+        bytes[2 * i] = static_cast<unsigned char>(Narrow()[i]);
+    return data;
+}
+
+MData MString::ToUTF8Data(bool terminated) const
+{
+    std::string bytes;
+    Read([&](auto characters) { AppendUTF8(bytes, characters); });
+    return MData::Copy(bytes.c_str(), static_cast<int>(bytes.size()) + terminated);
+}

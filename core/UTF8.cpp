@@ -1,0 +1,89 @@
+#include "core/UTF8.h"
+
+namespace {
+
+constexpr char32_t byteOrderMark = 0xFEFF;
+constexpr char16_t broken = 1; // stands for a sequence that is none
+
+bool IsHighSurrogate(char16_t unit)
+{
+    return (unit & 0xFC00) == 0xD800;
+}
+bool IsLowSurrogate(char16_t unit)
+{
+    return (unit & 0xFC00) == 0xDC00;
+}
+
+void AppendCodePoint(std::string& bytes, char32_t point)
+{
+    const auto continuation = [&](int shift) { bytes += static_cast<char>(0x80 | (point >> shift & 0x3F)); };
+    if (point < 0x80) {
+        bytes += static_cast<char>(point);
+    } else if (point < 0x800) {
+        bytes += static_cast<char>(0xC0 | point >> 6);
+        continuation(0);
+    } else if (point < 0x10000) {
+        bytes += static_cast<char>(0xE0 | point >> 12);
+        continuation(6);
+        continuation(0);
+    } else {
+        bytes += static_cast<char>(0xF0 | point >> 18);
+        continuation(12);
+        continuation(6);
+        continuation(0);
+    }
+}
+
+void AppendCodePoint(std::u16string& text, char32_t point)
+{
+    if (point > 0x10FFFF) {
+        text += broken;
+    } else if (point >= 0x10000) {
+        text += static_cast<char16_t>(0xD7C0 + (point >> 10));
+        text += static_cast<char16_t>(0xDC00 | (point & 0x3FF));
+    } else if (point != byteOrderMark) {
+        text += static_cast<char16_t>(point);
+    }
+}
+
+} // namespace
+
+void AppendUTF8(std::string& bytes, std::u16string_view text)
+{
+    bytes.reserve(bytes.size() + text.size());
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char16_t unit = text[i];
+        if (IsHighSurrogate(unit) && i + 1 < text.size() && IsLowSurrogate(text[i + 1]))
+            AppendCodePoint(bytes, 0x10000 + ((unit & 0x3FFu) << 10) + (text[++i] & 0x3FFu));
+        else if (!IsHighSurrogate(unit) && !IsLowSurrogate(unit))
+            AppendCodePoint(bytes, unit);
+    }
+}
+
+MString FromUTF8(std::span<const unsigned char> bytes)
+{
+    std::u16string text;
+    text.reserve(bytes.size());
+    char32_t point = 0;
+    int pending = 0;
+    for (const unsigned char byte : bytes) {
+        if (pending > 0 && (byte & 0xC0) == 0x80) {
+            point = point << 6 | (byte & 0x3F);
+            if (--pending == 0)
+                AppendCodePoint(text, point);
+            continue;
+        }
+        if (pending > 0)
+            text += broken;
+        pending = 0;
+        if (byte == 0)
+            break;
+        if (byte < 0x80) {
+            text += byte;
+        } else if (byte >= 0xC0 && byte < 0xF8) {
+            pending = byte < 0xE0 ? 1 : byte < 0xF0 ? 2 : 3;
+            point = byte & (0x3F >> pending);
+        }
+    }
+    return MString(text);
+}

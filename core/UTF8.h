@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/MString.h"
+
+#include <span>
+#include <string>
+
+// Surrogates without their other half are left out.
+void AppendUTF8(std::string& bytes, std::u16string_view text);
+inline void AppendUTF8(std::string& bytes, std::string_view ascii)
+{
+    bytes += ascii;
+}
+
+// Reads up to the first zero byte. A broken sequence gives U+0001, a stray continuation byte nothing.
+// Byte order marks are dropped wherever they stand.
+MString FromUTF8(std::span<const unsigned char> bytes);

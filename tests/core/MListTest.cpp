@@ -1,0 +1,64 @@
+#include "core/MStringList.h"
+
+#include "core/MData.h"
+#include "core/MGuard.h"
+#include "tests/support/PrintText.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+TEST(MList, MovesItemsAndRefusesWrongIndices)
+{
+    MList<int> list = { 0, 1, 2, 3 };
+    list.Move(0, 99);
+    EXPECT_THAT(list, ElementsAre(1, 2, 3, 0));
+    list.Move(2, 0);
+    EXPECT_THAT(list, ElementsAre(3, 1, 2, 0));
+    list.Insert(99, 4);
+    EXPECT_EQ(list.Take(0), 3);
+    EXPECT_THROW(list.Delete(-1), MException);
+    EXPECT_THROW(list.Delete(4), MException);
+    EXPECT_THAT(list, ElementsAre(1, 2, 0, 4));
+
+    MList<int> other = { 9 };
+    other.Move(list);
+    EXPECT_THAT(other, ElementsAre(1, 2, 0, 4));
+    EXPECT_TRUE(list.IsEmpty());
+}
+
+TEST(MStringList, SortsWithoutCase)
+{
+    MStringList list = { "a", "B", "c" };
+    EXPECT_EQ(list.AddSorted("b"), 1) << "before an equal one";
+    EXPECT_EQ(list.Join(","), "a,b,B,c");
+    EXPECT_EQ(list.BinarySearch("C"), 3);
+    EXPECT_EQ(list.BinarySearch("d"), -1);
+    list = { "b", u"É", "a", "F" };
+    list.Sort();
+    EXPECT_THAT(list, ElementsAre("a", "b", u"É", "F"));
+    EXPECT_EQ(MStringList().GetFirstOrEmpty(), "");
+}
+
+TEST(MData, CopiesBeforeItWrites)
+{
+    const unsigned char source[] = { 1, 2, 3 };
+    const MData referring = MData::Refer(source, 3);
+    MData copy = referring;
+    EXPECT_EQ(copy.Bytes(), source);
+    copy.MakeWritable()[0] = 9;
+    copy.Resize(4);
+    EXPECT_THAT(copy.Span(), ElementsAre(9, 2, 3, 0));
+    EXPECT_THAT(referring.Span(), ElementsAre(1, 2, 3));
+}
+
+TEST(MGuard, LetsNothingOut)
+{
+    static MStringList traces;
+    traceHook = [](const MString& text) { traces.Add(text); };
+    EXPECT_EQ(MGuard("Own", -1, []() -> int { throw MException("Own error."); }), -1);
+    EXPECT_EQ(MGuard("MThing::Foreign", -1, []() -> int { throw 5; }), -1);
+    EXPECT_EQ(MGuard("Fine", -1, [] { return 3; }), 3);
+    traceHook = [](const MString&) {};
+    EXPECT_THAT(traces, ElementsAre("SYSTEM EXCEPTION! MThing::Foreign"));
+}

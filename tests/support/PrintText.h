@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/UTF8.h"
+
+#include <ostream>
+
+// Lets a failed test show its texts.
+inline void PrintTo(const MString& text, std::ostream* out)
+{
+    std::string bytes;
+    text.Read([&](auto characters) { AppendUTF8(bytes, characters); });
+    *out << '"' << bytes << '"';
+}
