@@ -29,6 +29,6 @@ MData MString::GetUTF16Data(bool terminated) const
 MData MString::ToUTF8Data(bool terminated) const
 {
     std::string bytes;
-    Read([&](auto characters) { AppendUTF8(bytes, characters); });
+    AppendUTF8(bytes, *this);
     return MData::Copy(bytes.c_str(), static_cast<int>(bytes.size()) + terminated);
 }

@@ -1,5 +1,7 @@
 #include "core/UTF8.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr char32_t byteOrderMark = 0xFEFF;
@@ -60,8 +62,22 @@ void AppendUTF8(std::string& bytes, std::u16string_view text)
     }
 }
 
+void AppendUTF8(std::string& bytes, const MString& text)
+{
+    text.Read([&](auto characters) {
+        if constexpr (std::is_same_v<decltype(characters), std::string_view>)
+            bytes += characters; // literals are ASCII
+        else
+            AppendUTF8(bytes, characters);
+    });
+}
+
 MString FromUTF8(std::span<const unsigned char> bytes)
 {
+    // Most texts are ASCII alone.
+    if (std::all_of(bytes.begin(), bytes.end(), [](unsigned char byte) { return byte > 0 && byte < 0x80; }))
+        return MString::FromCStringCopy(std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
+
     std::u16string text;
     text.reserve(bytes.size());
     char32_t point = 0;

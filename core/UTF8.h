@@ -7,10 +7,7 @@
 
 // Surrogates without their other half are left out.
 void AppendUTF8(std::string& bytes, std::u16string_view text);
-inline void AppendUTF8(std::string& bytes, std::string_view ascii)
-{
-    bytes += ascii;
-}
+void AppendUTF8(std::string& bytes, const MString& text);
 
 // Reads up to the first zero byte. A broken sequence gives U+0001, a stray continuation byte nothing.
 // Byte order marks are dropped wherever they stand.

@@ -8,6 +8,6 @@
 inline void PrintTo(const MString& text, std::ostream* out)
 {
     std::string bytes;
-    text.Read([&](auto characters) { AppendUTF8(bytes, characters); });
+    AppendUTF8(bytes, text);
     *out << '"' << bytes << '"';
 }
