@@ -58,7 +58,7 @@ TEST_F(Program, SendsEverythingThroughThePlugin)
 
 TEST_F(Program, KeepsStates)
 {
-    ASSERT_EQ(Run({ "state", "--set", "Gain=0.25", "--save", Path("gain.state") }), 0) << error.str();
+    ASSERT_EQ(Run({ "state", "--set", "Gain=0.25", "--damage", "50", "--save", Path("gain.state") }), 0) << error.str();
     EXPECT_THAT(out.str(), HasSubstr("Each format takes the other's state."));
     ASSERT_EQ(Run({ "run", "--state", Path("gain.state"), "--input", "dc:1", "--print", "7" }), 0) << error.str();
     EXPECT_THAT(out.str(), HasSubstr("sample 7: 0.5 0.5"));
@@ -67,7 +67,7 @@ TEST_F(Program, KeepsStates)
 TEST_F(Program, StandsStress)
 {
     EXPECT_EQ(Run({ "stress", "--seconds", "1", "--instances", "6" }), 0) << out.str() << error.str();
-    EXPECT_THAT(out.str(), HasSubstr("0 references are left"));
+    EXPECT_THAT(out.str(), HasSubstr("; 0 references"));
 }
 
 TEST_F(Program, SaysWhatIsWrong)

@@ -28,6 +28,7 @@ public:
     int Close();
 
     StressTally tally;
+    int made = 0;
     long long saves = 0;
     double saveTime = 0, slowestSave = 0;
     std::size_t memoryEarly = 0, memoryLate = 0;
@@ -111,8 +112,10 @@ void Stress::Run(double seconds, int audioThreads)
 int Stress::Close()
 {
     int left = 0;
-    for (const auto& instance : instances)
+    for (const auto& instance : instances) {
+        made += instance->CountMade();
         left += instance->Close();
+    }
     instances.clear();
     return left;
 }
@@ -159,8 +162,8 @@ static void RunStress(const Arguments& arguments, std::ostream& out)
     const long long late = stress.tally.Caused(StressTally::saving, &StressTally::Count::late)
         + stress.tally.Caused(StressTally::loading, &StressTally::Count::late);
     const long long silenced = stress.tally.Caused(StressTally::saving, &StressTally::Count::silent);
-    out << "  because of a state call " << late << " blocks were late; saves silenced " << silenced << "\n  " << left
-        << " references are left to closed instances\n";
+    out << "  because of a state call " << late << " blocks were late; saves silenced " << silenced << "\n  "
+        << stress.made << " instances were made and closed; " << left << " references to them are left\n";
     if (late || silenced || left)
         throw std::runtime_error("The plugin doesn't stand the stress.");
 }

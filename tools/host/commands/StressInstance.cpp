@@ -9,7 +9,7 @@
 namespace host {
 
 constexpr int largestBlock = 2048;
-constexpr int misalignments = 16; // hosts cut blocks at events, so that buffers begin at any sample
+constexpr int misalignments = 16;
 
 static double Fraction(std::mt19937& random)
 {
@@ -54,6 +54,7 @@ void StressInstance::Replace()
 {
     left += plugin->Close();
     plugin = library.Create(format);
+    ++made;
     Start();
 }
 
@@ -131,40 +132,10 @@ void StressInstance::RunSound(double seconds, StressTally& tally)
 
 void StressInstance::Send(int frames, StressTally& tally)
 {
-    const std::size_t inputAt = soundRandom() % misalignments, outputAt = soundRandom() % misalignments;
-    const bool inPlace = soundRandom() % 4 == 0 && layout.output <= layout.input;
     block.frames = frames;
-    block.input.clear();
-    block.sideChain.clear();
-    block.output.clear();
-    for (int i = 0; i < layout.input + (setup.sideChain ? layout.sideChain : 0); ++i)
-        (i < layout.input ? block.input : block.sideChain).push_back(input.channels[i].data() + inputAt);
-    for (int i = 0; i < layout.output; ++i) {
-        float* place = output.channels[i].data() + outputAt;
-        if (inPlace) {
-            std::copy_n(block.input[i], frames, place);
-            block.input[i] = place;
-        }
-        block.output.push_back(place);
-    }
-
-    const auto any = [&](int count) { return static_cast<int>(soundRandom() % count); };
-    block.changes.clear();
-    for (int i = any(8); i < 3 && !parameters.empty(); ++i)
-        block.changes.push_back(
-            { any(frames), parameters[any(static_cast<int>(parameters.size()))], Fraction(soundRandom) });
-    block.midi.clear();
-    if (any(16) == 0) {
-        // Notes end with the block, or a plugin that notes silence would tell nothing more.
-        const auto first = static_cast<std::uint8_t>(any(128)), second = static_cast<std::uint8_t>(any(128));
-        const int status = 0x80 + any(0x70);
-        block.midi.push_back({ any(frames), { static_cast<std::uint8_t>(status), first, second } });
-        if (status >> 4 == 9)
-            block.midi.push_back({ frames - 1, { static_cast<std::uint8_t>(status - 0x10), first, 0 } });
-    }
-    block.transport.playing = any(10) > 0;
-
-    if (any(100) == 0)
+    ConnectChannels();
+    AddEvents();
+    if (soundRandom() % 100 == 0)
         plugin->ProcessOddly(block, soundRandom);
 
     const StressTally::During during = stateCall;
@@ -174,16 +145,60 @@ void StressInstance::Send(int frames, StressTally& tally)
     ++count.blocks;
     count.slowest = std::max(count.slowest, block.seconds);
     count.late += block.seconds > setup.largestBlock / setup.rate;
+    count.silent += OutputIsSilent();
+    block.transport.samples += frames;
+    block.transport.quarters += frames * block.transport.tempo / (60 * setup.rate);
+}
+
+// Buffers begin at any sample, and now and then the output takes the place of the input.
+void StressInstance::ConnectChannels()
+{
+    const std::size_t inputAt = soundRandom() % misalignments, outputAt = soundRandom() % misalignments;
+    const bool inPlace = soundRandom() % 4 == 0 && layout.output <= layout.input;
+    block.input.clear();
+    block.sideChain.clear();
+    block.output.clear();
+    for (int i = 0; i < layout.input + (setup.sideChain ? layout.sideChain : 0); ++i)
+        (i < layout.input ? block.input : block.sideChain).push_back(input.channels[i].data() + inputAt);
+    for (int i = 0; i < layout.output; ++i) {
+        float* place = output.channels[i].data() + outputAt;
+        if (inPlace) {
+            std::copy_n(block.input[i], block.frames, place);
+            block.input[i] = place;
+        }
+        block.output.push_back(place);
+    }
+}
+
+void StressInstance::AddEvents()
+{
+    const auto any = [&](std::size_t count) { return static_cast<int>(soundRandom() % count); };
+    block.transport.playing = any(10) > 0;
+    block.changes.clear();
+    for (int i = any(8); i < 3 && !parameters.empty(); ++i)
+        block.changes.push_back({ any(block.frames), parameters[any(parameters.size())], Fraction(soundRandom) });
+
+    block.midi.clear();
+    if (any(16) > 0)
+        return;
+    const auto status = static_cast<std::uint8_t>(0x80 + any(0x70));
+    const auto first = static_cast<std::uint8_t>(any(128)), second = static_cast<std::uint8_t>(any(128));
+    block.midi.push_back({ any(block.frames), { status, first, second } });
+    // Notes end with their block: a plugin that they silence would tell nothing more.
+    if (status >> 4 == 9)
+        block.midi.push_back({ block.frames - 1, { static_cast<std::uint8_t>(status - 0x10), first, 0 } });
+}
+
+bool StressInstance::OutputIsSilent() const
+{
     bool silent = true;
     for (const float* channel : block.output)
-        for (int i = 0; i < frames; ++i) {
+        for (int i = 0; i < block.frames; ++i) {
             silent = silent && channel[i] == 0;
             if (!std::isfinite(channel[i]))
                 throw std::runtime_error("A plugin gave a sample that is no number.");
         }
-    count.silent += silent;
-    block.transport.samples += frames;
-    block.transport.quarters += frames * block.transport.tempo / (60 * setup.rate);
+    return silent;
 }
 
 } // namespace host

@@ -17,6 +17,7 @@ public:
     // On the main thread.
     void Disturb(); // one thing at random that hosts do, or that only a broken one would do
     int Close(); // see Plugin::Close
+    int CountMade() const { return made; } // the plugin is replaced now and then
 
     // On the audio thread: blocks of random sizes, and what comes with them, for that time.
     void RunSound(double seconds, StressTally& tally);
@@ -29,11 +30,15 @@ private:
     void Restart();
     void Replace();
     void Send(int frames, StressTally& tally);
+    void ConnectChannels();
+    void AddEvents();
+    bool OutputIsSilent() const;
 
     const PluginLibrary& library;
     const Format format;
     std::unique_ptr<Plugin> plugin;
     std::vector<std::uint32_t> parameters;
+    int made = 1;
     int left = 0;
 
     // The host's own order: settings of the plugin change only while neither sound nor a state call runs. Both are

@@ -52,6 +52,9 @@ public:
 
     // A parameter by its name, its place in the list or, as "#32767", its id.
     std::uint32_t FindParameter(const std::string& text);
+
+protected:
+    void LoadNoise(std::mt19937& random);
 };
 
 } // namespace host

@@ -276,12 +276,9 @@ void Vst2Plugin::Provoke(std::mt19937& random)
     case 4:
         Call(Ask::setChunk, 0, 0, nullptr);
         break;
-    case 5: {
-        State noise(random() % 4096);
-        std::generate(noise.begin(), noise.end(), std::ref(random));
-        LoadState(noise);
+    case 5:
+        LoadNoise(random);
         break;
-    }
     case 6:
         Call(Ask::setProgram, 0, index);
         Call(Ask::getProgramNameIndexed, index, -1, buffer.Address());

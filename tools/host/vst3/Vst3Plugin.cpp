@@ -405,12 +405,9 @@ void Vst3Plugin::Provoke(std::mt19937& random)
         processor.Call(&ProcessorTable::setBusArrangements, nullptr, -1, nullptr, -1);
         break;
     }
-    case 5: {
-        State noise(random() % 4096);
-        std::generate(noise.begin(), noise.end(), std::ref(random));
-        LoadState(noise);
+    case 5:
+        LoadNoise(random);
         break;
-    }
     case 6:
         if (midiMapping) {
             std::uint32_t parameter = 0;
