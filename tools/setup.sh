@@ -64,7 +64,8 @@ build()
 }
 
 # start_wine gives Windows programs a private Wine prefix with one server, and a display that nobody sees. Both end
-# with the calling script. Starting a program then takes a fraction of a second.
+# with the calling script, except for a server that another command of this tree has started and still needs. Starting a
+# program then takes a fraction of a second.
 start_wine()
 {
     export WINEPREFIX=${1:-$top/build/wine} WINEDEBUG=${WINEDEBUG:--all} WINEDLLOVERRIDES="mscoree=;mshtml="
@@ -82,12 +83,13 @@ start_wine()
     rm -f "$number"
 
     mkdir -p "$WINEPREFIX"
-    wineserver --persistent || true # fails when one runs already, which is as good
+    own_server=
+    wineserver --persistent && own_server=1 # fails when one runs already, which is as good
     [ -f "$WINEPREFIX/.update-timestamp" ] || wineboot --init >/dev/null 2>&1
 }
 
 stop_wine()
 {
-    wineserver --kill 2>/dev/null || true
+    [ -z "$own_server" ] || wineserver --kill 2>/dev/null || true
     [ -z "${display_process:-}" ] || kill "$display_process" 2>/dev/null || true
 }
