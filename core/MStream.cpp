@@ -1,5 +1,6 @@
 #include "core/MStream.h"
 
+#include "core/Hexadecimal.h"
 #include "core/MData.h"
 #include "core/MException.h"
 
@@ -123,18 +124,11 @@ MString MStream::ReadAsHex(bool rewind)
 {
     if (rewind)
         Seek(0);
-    MString text;
-    unsigned char bytes[512];
-    char digits[2 * sizeof(bytes)];
-    while (const int count = Read(bytes, sizeof(bytes))) {
-        char* digit = digits;
-        for (unsigned char byte : std::span(bytes, count)) {
-            *digit++ = "0123456789ABCDEF"[byte >> 4];
-            *digit++ = "0123456789ABCDEF"[byte & 15];
-        }
-        text.Append(std::string_view(digits, 2 * count));
-    }
-    return text;
+    std::string text;
+    unsigned char bytes[1024];
+    while (const int count = Read(bytes, sizeof(bytes)))
+        AppendHexadecimal(text, std::span(bytes, count));
+    return MString::FromCStringCopy(text);
 }
 
 MString MStream::ReadAllText(bool rewind)

@@ -14,6 +14,9 @@ class MStream;
 // list them alphabetically. An element stays at its address for as long as it lives.
 class MXMLElement {
 public:
+    // Settings nest a few levels deep. Documents made to overflow the stack of whatever visits them are refused.
+    static constexpr int mostLevels = 1000;
+
     explicit MXMLElement(MString name = {}, MString text = {});
     MXMLElement(const MXMLElement& source);
     // Replaces everything but the element's own place in its tree.
@@ -66,6 +69,10 @@ public:
     void Clear(); // everything but the name
     // Takes a child out of its parent and destroys it.
     void Remove();
+
+    // Mixes another element's settings into this one by chance, as two parents are mixed, with the numbers of MRandom.
+    // The source is used up: its children that have a counterpart here are gone afterwards.
+    void RandomCrossover(MXMLElement& source);
 
     // Bytes as the element's text: upper-case hexadecimal digits, two a byte, of the bytes or of a zlib stream that
     // holds them. Nothing in the text tells which; the reader has to know.

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/MData.h"
+#include "core/MStream.h"
+
+// A stream over bytes in memory, which grow as they are written. Its block can be shared with others, who keep it as it
+// was: the stream copies it before the first write.
+class MMemoryStream : public MStream {
+public:
+    MMemoryStream() = default;
+    explicit MMemoryStream(MData data) { SetData(std::move(data)); }
+
+    const MData& GetData() const { return data; }
+    void SetData(MData newData);
+    void Clear() { SetData({}); }
+    // Reads and writes the caller's bytes in place. They don't grow: writing more raises.
+    void Attach(void* bytes, int count);
+
+    // From the present position on.
+    const unsigned char* GetCurrentData() const { return data.Bytes() + position; }
+
+    void Write(const void* bytes, int count) override;
+    int Read(void* destination, int count) override;
+    void Flush() override { }
+    void Seek(std::int64_t target, MFileOrigin origin = MFileOrigin::Start) override; // stays within the bytes
+    std::int64_t GetPosition() override { return position; }
+    std::int64_t GetSize() override { return data.Size(); }
+    bool IsEnd() override { return position >= data.Size(); }
+
+private:
+    MData data;
+    int position = 0;
+    unsigned char* attached = nullptr;
+};

@@ -1,0 +1,118 @@
+#include "core/MRandom.h"
+#include "io/MXMLDocument.h"
+#include "io/MXMLElementIterator.h"
+#include "io/MXMLTreeIterator.h"
+#include "tests/io/Support.h"
+
+TEST(MXMLElement, FindsAttributesWhateverTheirSpelling)
+{
+    MXMLElement element("settings");
+    element.SetAttribute("b", "1");
+    element.SetAttribute("A", "2");
+    element.SetAttribute("c", "3");
+    element.SetAttribute(u"\u00C9lan", "4");
+    element.SetAttribute("B", "5");
+    element.SetInt64Attribute("number", -5);
+    element.SetDoubleAttribute("third", 1.0 / 3);
+    EXPECT_EQ(
+        Write(element), "<settings A=\"2\" b=\"5\" c=\"3\" \u00C9lan=\"4\" number=\"-5\" third=\"0.333333333333\"/>");
+    EXPECT_EQ(element.GetAttribute("elan"), "4");
+    EXPECT_EQ(element.GetAttribute("missing", "default"), "default");
+    EXPECT_EQ(GetError([&] { element.GetRequiredAttribute("gain"); }), "Could not find required attribute (gain).");
+
+    EXPECT_TRUE(element.HasAttribute("C"));
+    EXPECT_EQ(element.GetCachedAttribute(), "3");
+    element.RemoveAttribute("a");
+    EXPECT_NE(GetError([&] { element.GetCachedAttribute(); }), "") << "the cache must not name another attribute now";
+}
+
+TEST(MXMLElement, FindsAndChangesChildren)
+{
+    MXMLElement root = Parse("<r><a n='1'/><b/><A n='2'/><c><a/></c></r>");
+    MXMLElementIterator named(root, "a");
+    EXPECT_EQ(named.Next(), &root.GetSubItem(0));
+    EXPECT_EQ(named.Next(), &root.GetSubItem(2));
+    EXPECT_EQ(named.Next(), nullptr);
+    EXPECT_EQ(named.Next(), nullptr);
+    EXPECT_EQ(GetError([&] { named.GetElement(); }), "XML item iterator has not been initialized.");
+
+    EXPECT_EQ(root.FindChildWithAttribute("a", "n", "'2'"), &root.GetSubItem(2));
+    EXPECT_EQ(&root.GetOrAddSubItem("B"), &root.GetSubItem(1));
+    EXPECT_EQ(root.GetOrAddSubItem("new").GetDepth(), 1);
+    EXPECT_EQ(GetError([&] { root.GetRequiredSubItem("d"); }), "Could not find required subitem (d).");
+
+    root.RemoveSubItems("a");
+    EXPECT_EQ(Write(root), "<r><b/><c><a/></c><new/></r>");
+    root.CopySubItems(root);
+    root.GetSubItem(0).Remove();
+    EXPECT_EQ(Write(root), "<r><c><a/></c><new/><b/><c><a/></c><new/></r>");
+    root = root.GetSubItem(0); // a part of itself
+    EXPECT_EQ(Write(root), "<c><a/></c>");
+    EXPECT_EQ(root.GetSubItem(0).GetParent(), &root);
+}
+
+TEST(MXMLTreeIterator, LetsTheCallerChangeWhatItVisits)
+{
+    const auto visit = [](auto&& change) {
+        const MXMLElement root = Parse("<r><a><a1/><a2/></a><b/><c/></r>");
+        MString names;
+        MXMLTreeIterator elements(root);
+        while (MXMLElement* element = elements.Next()) {
+            names += element->GetName();
+            if (element->GetName() == "a" || element->GetName() == "b")
+                change(elements, *element);
+        }
+        return names;
+    };
+    EXPECT_EQ(visit([](auto&, auto&) {}), "aa1a2bc");
+    EXPECT_EQ(visit([](auto&, MXMLElement& element) { element.Clear(); }), "abc");
+    EXPECT_EQ(visit([](MXMLTreeIterator& elements, auto&) { elements.RemoveCurrent(); }), "abc");
+}
+
+TEST(MXMLElement, CrossesSettingsByChance)
+{
+    MXMLElement target = Parse(R"(<t a="1"><c v="1"/><g x="0" y="0"/></t>)");
+    MXMLElement source = Parse(R"(<t a="2" b="3">S<c v="9"/><d w="5"><e/></d><g x="7" y="8"/></t>)");
+    MRandom::SetSeed(3);
+    target.RandomCrossover(source);
+    EXPECT_EQ(Write(target), R"(<t a="1" b="3"><c v="9"/><g x="0" y="8"/><d w="5"/></t>)");
+    EXPECT_EQ(MRandom::GetSeed(), 354542668u);
+    EXPECT_EQ(Write(source), R"(<t a="2" b="3">S<d w="5"><e/></d></t>)");
+}
+
+TEST(MXMLDocument, StoresBothWays)
+{
+    struct Settings {
+        MString name;
+        double gain;
+        int index;
+        bool enabled;
+        std::array<std::int8_t, 4> types;
+        std::array<float, 2> steps;
+
+        void Store(const MXMLDocument& document)
+        {
+            document.Store("name", name, "Init");
+            document.Store("gain", gain, 1);
+            document.Store("index", index, 7);
+            document.GetSubItem("more").Store("enabled", enabled, true);
+            document.StoreByteValueArray("Types", 1, types, 1);
+            document.StoreFloatValueArray("Item", 0, steps);
+        }
+        bool operator==(const Settings&) const = default;
+    };
+    Settings settings{ "Loud", -0.25, 3, false, { 0, 1, 2, 1 }, { 0.25f, -1 } };
+    MXMLElement element("s");
+    settings.Store(MXMLDocument::Save(element));
+    EXPECT_EQ(Write(element),
+        "<s gain=\"-0.25\" index=\"3\" Item0=\"0.250000\" Item1=\"-1.000000\" name=\"Loud\" Types1=\"0\" Types3=\"2\">"
+        "<more enabled=\"0\"/></s>");
+
+    Settings loaded{};
+    loaded.Store(MXMLDocument::Load(element));
+    EXPECT_EQ(loaded, settings);
+
+    MXMLElement other = Parse("<s Item0=\"0.7\"><Item0 value=\"0.5\"/></s>");
+    loaded.Store(MXMLDocument::Load(other));
+    EXPECT_EQ(loaded, (Settings{ "Init", 1, 7, true, { 1, 1, 1, 1 }, { 0.5f, 0 } }));
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/MException.h"
+#include "io/MMemoryStream.h"
+#include "io/MXMLElement.h"
+#include "io/MXMLParser.h"
+#include "io/MXMLWriter.h"
+
+#include <gmock/gmock.h>
+#include <string>
+#include <string_view>
+
+inline void PrintTo(const MString& text, std::ostream* out)
+{
+    const MData bytes = text.ToUTF8Data();
+    *out << '"' << std::string_view(reinterpret_cast<const char*>(bytes.Bytes()), bytes.Size()) << '"';
+}
+
+inline std::string GetBytes(const MMemoryStream& stream)
+{
+    return { reinterpret_cast<const char*>(stream.GetData().Bytes()), std::size_t(stream.GetData().Size()) };
+}
+
+// The bytes have to outlive the stream.
+inline MData Refer(std::string_view bytes)
+{
+    return MData::Refer(bytes.data(), static_cast<int>(bytes.size()));
+}
+
+inline MXMLElement Parse(std::string_view text)
+{
+    MMemoryStream stream(Refer(text));
+    MXMLElement element;
+    MXMLParser::ParseStream(element, stream);
+    return element;
+}
+
+// The document on one line, without its declaration.
+inline std::string Write(const MXMLElement& element, MXMLWriter::Form form = MXMLWriter::Form::Compact)
+{
+    MMemoryStream stream;
+    MXMLWriter::Write(element, stream, form);
+    std::string text = GetBytes(stream);
+    text.erase(0, text.find('\n') + 1);
+    if (form == MXMLWriter::Form::Compact)
+        std::erase(text, '\n');
+    return text;
+}
+
+// The sentence that the user would read; empty when nothing was raised.
+template <typename Body>
+MString GetError(Body&& body)
+{
+    try {
+        body();
+        return {};
+    } catch (const MException& exception) {
+        return exception.GetMessage();
+    }
+}
