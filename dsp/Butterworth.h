@@ -1,4 +1,5 @@
 #pragma once
+
 #include <span>
 
 inline constexpr int MaximalButterworthSections = 10;

@@ -1,6 +1,67 @@
 #include "dsp/MEnvelope.h"
+#include "core/MFormat.h"
 #include "dsp/MEnvelopeComputer.h"
 #include <algorithm>
+#include <cmath>
+
+template <>
+const MEnumNames& GetEnumNames<MEnvelopeGraphType>()
+{
+    static constexpr const char* items[] = { "Mode 1", "Mode 2", "Mode 3", "Free 1", "Double 1", "Smooth 1", "Smooth 2",
+        "Stairs", "Pulses", "Saw", "Triangles", "Sines" };
+    static constexpr MEnumNames names(items);
+    return names;
+}
+
+template <>
+const MEnumNames& GetEnumNames<MEnvelopeSmoothingType>()
+{
+    static constexpr const char* items[] = { "Mode 1", "Mode 2" };
+    static constexpr MEnumNames names(items);
+    return names;
+}
+
+static int RoundToInteger(double x)
+{
+    return static_cast<int>(std::floor(x + 0.5));
+}
+
+int MEnvelope::Point::GetRepeatCount() const
+{
+    return std::max(1, RoundToInteger(64 * c * c));
+}
+
+MString MEnvelope::Point::GetCurvatureText() const
+{
+    const int percents = RoundToInteger(100 * c);
+    const int count = GetRepeatCount();
+    const auto countText = [count](const char* one, const char* many) {
+        return MFormat("{0} {1}").AddInteger(count).AddString(count == 1 ? one : many).GetText();
+    };
+    switch (type) {
+    case MEnvelopeGraphType::Quadratic:
+    case MEnvelopeGraphType::Quartic:
+    case MEnvelopeGraphType::Power:
+    case MEnvelopeGraphType::Double:
+        return MFormat("{0}%").AddInteger(percents).GetText();
+    case MEnvelopeGraphType::Free:
+        return MFormat("{0}% x {1}%").AddInteger(RoundToInteger(100 * cx)).AddInteger(percents).GetText();
+    case MEnvelopeGraphType::Stairs:
+        return countText("stair", "stairs");
+    case MEnvelopeGraphType::Pulses:
+        return countText("pulse", "pulses");
+    case MEnvelopeGraphType::Saw:
+        return countText("tooth", "teeth");
+    case MEnvelopeGraphType::Triangles:
+        return countText("triangle", "triangles");
+    case MEnvelopeGraphType::Sines:
+        return countText("wave", "waves");
+    case MEnvelopeGraphType::SmoothBySegments:
+    case MEnvelopeGraphType::SmoothByPoints:
+        break;
+    }
+    return {};
+}
 
 void MEnvelope::AddEndPoints(double firstY, double lastY)
 {

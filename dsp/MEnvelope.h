@@ -1,6 +1,10 @@
 #pragma once
+
+#include "values/MEnumNames.h"
 #include <cstdint>
 #include <vector>
+
+class MXMLDocument;
 
 // How a curve runs from a point to the next one. Stored by name.
 enum class MEnvelopeGraphType {
@@ -20,6 +24,11 @@ enum class MEnvelopeGraphType {
 
 enum class MEnvelopeSmoothingType { Tangents, Cubic };
 
+template <>
+const MEnumNames& GetEnumNames<MEnvelopeGraphType>();
+template <>
+const MEnumNames& GetEnumNames<MEnvelopeSmoothingType>();
+
 // A curve through points that the user draws: plain data, which MEnvelopeComputer evaluates.
 class MEnvelope {
 public:
@@ -33,6 +42,11 @@ public:
             Locked = 0x40,
         };
         bool Has(Flag flag) const { return (flags & flag) != 0; }
+        // Of the segment to the next point, as editors show it; empty for smooth segments.
+        MString GetCurvatureText() const;
+        // How often a repeating segment repeats.
+        int GetRepeatCount() const;
+        void Store(const MXMLDocument& document);
         double RightSmoothing() const { return Has(OneSmoothing) ? smoothX1 : smoothX2; }
 
         double x = 0;
@@ -50,6 +64,9 @@ public:
     void AddEndPoints(double firstY, double lastY);
     // Call it after every change of points: it brings them into the ranges and into order, and keeps them apart.
     void ClampPoints();
+
+    // Ranges are stored only for owners that set storeRanges.
+    void Store(const MXMLDocument& document);
 
     // For single values; a MEnvelopeComputer is faster for many.
     double EvaluateAt(double x) const;

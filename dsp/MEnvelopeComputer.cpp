@@ -84,11 +84,6 @@ const char* MEnvelopeComputer::GetSmoothingDescription(MEnvelopeSmoothingType ty
     return SmoothingDescriptions[static_cast<int>(type)];
 }
 
-int MEnvelopeComputer::GetRepeatCount(const Point& point)
-{
-    return std::max(1, static_cast<int>(std::floor(64 * point.c * point.c + 0.5)));
-}
-
 double MEnvelopeComputer::Item::At(double x) const
 {
     return std::visit([x](const auto& s) { return s.At(x); }, shape);
@@ -133,7 +128,7 @@ void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
 MEnvelopeComputer::Shape MEnvelopeComputer::MakeSegment(const Point& from, const Point& to)
 {
     const MEnvelopeCorner start = CornerOf(from), end = CornerOf(to);
-    const int count = GetRepeatCount(from);
+    const int count = from.GetRepeatCount();
     // Smooth segments stay level until their neighbours are known.
     if (AreTogether(from, to) || IsSmooth(from))
         return MEnvelopePolynomial::Constant(from.y);

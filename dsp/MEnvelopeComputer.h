@@ -1,4 +1,5 @@
 #pragma once
+
 #include "dsp/MEnvelope.h"
 #include "dsp/MEnvelopeShapes.h"
 #include <variant>
@@ -16,8 +17,6 @@ public:
     };
     static const SegmentType& GetSegmentType(MEnvelopeGraphType type);
     static const char* GetSmoothingDescription(MEnvelopeSmoothingType type);
-    // How often a repeating segment repeats.
-    static int GetRepeatCount(const MEnvelope::Point& point);
 
     MEnvelopeComputer() { Prepare({}); }
 

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "platform/signal/MRealFFT.h"
 #include <vector>
 

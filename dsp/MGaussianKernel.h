@@ -1,4 +1,5 @@
 #pragma once
+
 #include "dsp/MFFTFilter.h"
 #include <span>
 #include <vector>

@@ -41,6 +41,15 @@ void FillKaiser(std::vector<float>& values, double attenuation)
 
 } // namespace
 
+template <>
+const MEnumNames& GetEnumNames<MSignalWindowType>()
+{
+    static constexpr const char* items[]
+        = { "Rectangular", "Hamming", "Hann", "Blackman", "Cosine", "Lanczos", "Bartlett", "Gauss", "Kaiser" };
+    static constexpr MEnumNames names(items);
+    return names;
+}
+
 void MSignalWindow::Create(int length, MSignalWindowType newType)
 {
     type = newType;

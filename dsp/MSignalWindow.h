@@ -1,7 +1,12 @@
 #pragma once
+
+#include "values/MEnumNames.h"
 #include <vector>
 
 enum class MSignalWindowType { Rectangular, Hamming, Hann, Blackman, Cosine, Lanczos, Bartlett, Gauss, Kaiser };
+
+template <>
+const MEnumNames& GetEnumNames<MSignalWindowType>();
 
 // What a block is multiplied by before its spectrum is taken, with the sums that spectra are normalised by.
 struct MSignalWindow {

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "dsp/Butterworth.h"
 #include "dsp/Filter.h"
 #include "engine/FilterKind.h"

@@ -1,4 +1,5 @@
 #include "engine/FilterKind.h"
+#include "core/MFormat.h"
 
 namespace ValtrixProcessorFilters {
 
@@ -25,6 +26,20 @@ const FilterKindTraits& GetTraits(FilterKind kind)
         { "All-pass", true, 0, false, true, false, true, true },
     };
     return traits[static_cast<int>(kind)];
+}
+
+MString GetFilterKindDescription(FilterKind kind, int order, const MString& separator)
+{
+    const FilterKindTraits& traits = GetTraits(kind);
+    if (!traits.hasOrder && !traits.isResonant)
+        return traits.name;
+    if (!traits.hasOrder)
+        return MFormat("{0}{1}(resonant)").AddString(traits.name).AddString(separator).GetText();
+    return MFormat(traits.isResonant ? "{0}{2}({1}, resonant dB/oct)" : "{0}{2}({1} dB/oct)")
+        .AddString(traits.name)
+        .AddInteger(traits.slopePerOrder * order)
+        .AddString(separator)
+        .GetText();
 }
 
 } // namespace ValtrixProcessorFilters

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/MString.h"
+
 namespace ValtrixProcessorFilters {
 
 // What a band's filter can be. The resonant kinds follow the band's Q, the others its width.
@@ -38,5 +40,7 @@ struct FilterKindTraits {
 };
 
 const FilterKindTraits& GetTraits(FilterKind kind);
+// Such as "Low-pass (72, resonant dB/oct)" for order 6 and a blank as separator.
+MString GetFilterKindDescription(FilterKind kind, int order, const MString& separator);
 
 } // namespace ValtrixProcessorFilters

@@ -5,22 +5,36 @@ namespace ValtrixProcessorFilters {
 const FilterTypeTraits& GetTraits(FilterType type)
 {
     static constexpr FilterTypeTraits traits[FilterTypeCount] = {
-        { "Peak", "peak", FilterKind::Peak },
-        { "BandShelfHO", "peak", FilterKind::BandShelfA },
-        { "BandShelfOrderHO", "peak", FilterKind::BandShelfB },
-        { "LowShelfHO", "lowshelf", FilterKind::LowShelf },
-        { "HighShelfHO", "highshelf", FilterKind::HighShelf },
-        { "LowShelf", "lowshelf", FilterKind::ResonantLowShelf },
-        { "HighShelf", "highshelf", FilterKind::ResonantHighShelf },
-        { "LowSlope", "lowslope", FilterKind::LowSlope },
-        { "HighSlope", "highslope", FilterKind::HighSlope },
-        { "BandPass", "bandpass", FilterKind::ResonantBandPass },
-        { "Notch", "notch", FilterKind::ResonantNotch },
-        { "LowPass", "lowpass", FilterKind::ResonantLowPass },
-        { "HighPass", "highpass", FilterKind::ResonantHighPass },
-        { "AllPass", "allpass", FilterKind::ResonantAllPass },
+        { "peak", FilterKind::Peak },
+        { "peak", FilterKind::BandShelfA },
+        { "peak", FilterKind::BandShelfB },
+        { "lowshelf", FilterKind::LowShelf },
+        { "highshelf", FilterKind::HighShelf },
+        { "lowshelf", FilterKind::ResonantLowShelf },
+        { "highshelf", FilterKind::ResonantHighShelf },
+        { "lowslope", FilterKind::LowSlope },
+        { "highslope", FilterKind::HighSlope },
+        { "bandpass", FilterKind::ResonantBandPass },
+        { "notch", FilterKind::ResonantNotch },
+        { "lowpass", FilterKind::ResonantLowPass },
+        { "highpass", FilterKind::ResonantHighPass },
+        { "allpass", FilterKind::ResonantAllPass },
     };
     return traits[static_cast<int>(type)];
 }
 
+MString GetFilterTypeDescription(FilterType type, int order, const MString& separator)
+{
+    return GetFilterKindDescription(GetTraits(type).kind, order, separator);
+}
+
 } // namespace ValtrixProcessorFilters
+
+template <>
+const MEnumNames& GetEnumNames<ValtrixProcessorFilters::FilterType>()
+{
+    static constexpr const char* items[] = { "Peak", "BandShelfHO", "BandShelfOrderHO", "LowShelfHO", "HighShelfHO",
+        "LowShelf", "HighShelf", "LowSlope", "HighSlope", "BandPass", "Notch", "LowPass", "HighPass", "AllPass" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

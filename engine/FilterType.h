@@ -1,5 +1,7 @@
 #pragma once
+
 #include "engine/FilterKind.h"
+#include "values/MEnumNames.h"
 
 namespace ValtrixProcessorFilters {
 
@@ -24,11 +26,16 @@ enum class FilterType {
 inline constexpr int FilterTypeCount = 14;
 
 struct FilterTypeTraits {
-    const char* storedName;
     const char* imageName; // the resource "eq" + this name
     FilterKind kind;
 };
 
 const FilterTypeTraits& GetTraits(FilterType type);
+// As GetFilterKindDescription.
+MString GetFilterTypeDescription(FilterType type, int order, const MString& separator);
 
 } // namespace ValtrixProcessorFilters
+
+// The names that documents store.
+template <>
+const MEnumNames& GetEnumNames<ValtrixProcessorFilters::FilterType>();

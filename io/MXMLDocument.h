@@ -50,6 +50,17 @@ public:
         }
     }
 
+    // The same, but a value at its default leaves no attribute.
+    template<typename Value>
+    requires std::is_arithmetic_v<Value>
+    void StoreUnlessDefault(const MString& name, Value& value, std::type_identity_t<Value> defaultValue) const
+    {
+        if (saving && value == defaultValue)
+            element.RemoveAttribute(name);
+        else
+            Store(name, value, defaultValue);
+    }
+
     // Numbered attributes: "Item" from 0 on gives Item0, Item1 and so on. Bytes are written only where they differ from
     // the default; floats have six decimals, and missing ones load as 0.
     void StoreByteValueArray(

@@ -1,5 +1,6 @@
 #include "dsp/MEnvelope.h"
 #include "dsp/MEnvelopeComputer.h"
+#include "io/MXMLDocument.h"
 #include <cmath>
 #include <gmock/gmock.h>
 
@@ -146,4 +147,85 @@ TEST(MEnvelopeComputer, StaysInSightWhereCurvesStartVertically)
             for (double x = 0; x < 1; x += 0.01)
                 ASSERT_NEAR(computer.ComputeAt(x), 0.5, 2.5) << "type " << type << ", curvature " << c << " at " << x;
         }
+}
+
+static MString Describe(const MXMLElement& element)
+{
+    MString result = element.GetName();
+    for (const MAttribute& attribute : element.GetAttributes())
+        result = result + " " + attribute.name + "=" + attribute.value;
+    for (const MXMLElement& child : element)
+        result = result + "\n" + Describe(child);
+    return result;
+}
+
+TEST(MEnvelope, SurvivesADocument)
+{
+    auto corner = MakePoint(0.4, 1, Type::Free, -0.3);
+    corner.smoothX1 = corner.smoothX2 = 0.25;
+    MEnvelope envelope;
+    envelope.AddEndPoints(0.5, 0.5);
+    envelope.points.insert(envelope.points.begin() + 1, corner);
+    envelope.snapToGridX = 1;
+
+    MXMLElement element("Shape");
+    envelope.Store(MXMLDocument::Save(element));
+    envelope.Store(MXMLDocument::Save(element)); // replaces what is there
+    const std::u16string expected = u"Shape SnapToGridX=1\n"
+                                    u"Point Flags=13 y=0.5\n"
+                                    u"Point c=-0.3 Flags=12 SmoothX1=0.25 Type=Free 1 x=0.4 y=1\n"
+                                    u"Point Flags=13 x=1 y=0.5";
+    EXPECT_EQ(Describe(element).ToU16(), expected);
+
+    MEnvelope loaded = MakeEnvelope({ MakePoint(0.9, 0.9) });
+    loaded.Store(MXMLDocument::Load(element));
+    MXMLElement again("Shape");
+    loaded.Store(MXMLDocument::Save(again));
+    EXPECT_EQ(Describe(again).ToU16(), expected);
+}
+
+TEST(MEnvelope, LoadsWhatOthersWrote)
+{
+    MXMLElement element;
+    element.SetAttribute("DrawingMode", "300");
+    element.SetAttribute("MaxX", "7"); // not an owner with ranges
+    const auto add = [&](std::initializer_list<MAttribute> attributes) {
+        MXMLElement& point = element.AddSubItem("point");
+        for (const MAttribute& attribute : attributes)
+            point.SetAttribute(attribute.name, attribute.value);
+    };
+    add({ { "x", "0.9" }, { "c", "3" }, { "cx", "nan" }, { "type", "no such type" } });
+    add({ { "x", "0.5" }, { "c", "0.5" }, { "Flags", "4" }, { "SmoothX1", "0.3" }, { "SmoothX2", "0.9" } });
+    add({});
+
+    MEnvelope envelope;
+    envelope.Store(MXMLDocument::Load(element));
+    EXPECT_EQ(envelope.drawingMode, 44);
+    EXPECT_EQ(envelope.maxX, 1);
+    ASSERT_EQ(PlacesOf(envelope), (std::vector<double>{ 0, 0.5, 0.9 }));
+    const auto& points = envelope.points;
+    EXPECT_EQ(points[0].type, Type::Quartic);
+    EXPECT_EQ(points[0].flags, 0x0C);
+    EXPECT_EQ(points[1].type, Type::Power);
+    EXPECT_EQ(points[1].smoothX2, 0.3);
+    EXPECT_EQ(points[2].type, Type::Quadratic);
+    EXPECT_EQ(points[2].c, 1);
+    EXPECT_EQ(points[2].cx, 0);
+}
+
+TEST(MEnvelope, TellsTheCurvature)
+{
+    struct Case {
+        Type type;
+        double c, cx;
+        const char* text;
+    };
+    for (const Case& s : {
+             Case{ Type::Quadratic, -0.125, 0, "-12%" },
+             Case{ Type::Free, -0.5, 0.25, "25% x -50%" },
+             Case{ Type::SmoothByPoints, 0.5, 0, "" },
+             Case{ Type::Saw, 0.125, 0, "1 tooth" },
+             Case{ Type::Stairs, 0.25, 0, "4 stairs" },
+         })
+        EXPECT_TRUE(MakePoint(0, 0, s.type, s.c, s.cx).GetCurvatureText() == s.text) << s.text;
 }

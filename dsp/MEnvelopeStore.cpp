@@ -1,0 +1,87 @@
+#include "dsp/MEnvelope.h"
+#include "io/MXMLDocument.h"
+#include <algorithm>
+
+using Type = MEnvelopeGraphType;
+
+// What isn't a number becomes 0.
+static double LimitLoaded(double value, double low, double high)
+{
+    return value == value ? std::clamp(value, low, high) : 0;
+}
+
+template <typename Enum>
+static void StoreName(const MXMLDocument& document, const MString& name, Enum& item, Enum defaultItem)
+{
+    if (document.IsLoading())
+        item = document.GetElement().HasAttribute(name)
+            ? ParseEnumName<Enum>(document.GetElement().GetCachedAttribute())
+            : defaultItem;
+    else if (item == defaultItem)
+        document.GetElement().RemoveAttribute(name);
+    else
+        document.GetElement().SetAttribute(name, GetEnumName(item));
+}
+
+void MEnvelope::Point::Store(const MXMLDocument& document)
+{
+    MXMLElement& element = document.GetElement();
+    document.StoreUnlessDefault("x", x, 0);
+    document.StoreUnlessDefault("y", y, 0);
+    document.StoreUnlessDefault("c", c, 0);
+    document.StoreUnlessDefault("cx", cx, 0);
+    if (document.IsLoading()) {
+        c = LimitLoaded(c, -1, 1);
+        cx = LimitLoaded(cx, -1, 1);
+    }
+
+    // Documents from before there were types know only straight and curved segments.
+    StoreName(document, "Type", type, c == 0 ? Type::Quartic : Type::Power);
+    StoreName(document, "SmoothingType", smoothingType, MEnvelopeSmoothingType::Tangents);
+
+    if (document.IsSaving())
+        element.SetInt64Attribute("Flags", flags);
+    else if (element.HasAttribute("Flags"))
+        flags = static_cast<std::uint8_t>(element.GetCachedAttribute().ToInteger());
+    else
+        flags = static_cast<std::uint8_t>(element.GetAttribute("fixed").ToInteger()) | OneSmoothing
+            | EqualSmoothingExtent;
+
+    document.StoreUnlessDefault("SmoothX1", smoothX1, 0);
+    if (Has(OneSmoothing))
+        smoothX2 = smoothX1;
+    else
+        document.StoreUnlessDefault("SmoothX2", smoothX2, 0);
+    if (document.IsLoading()) {
+        smoothX1 = LimitLoaded(smoothX1, 0, 1);
+        smoothX2 = LimitLoaded(smoothX2, 0, 1);
+    }
+}
+
+void MEnvelope::Store(const MXMLDocument& document)
+{
+    document.StoreUnlessDefault("DrawingMode", drawingMode, 0);
+    document.StoreUnlessDefault("SnapToGridX", snapToGridX, 0);
+    document.StoreUnlessDefault("SnapToGridY", snapToGridY, 0);
+    document.StoreUnlessDefault("OverrideUnitsX", overrideUnitsX, 0);
+    document.StoreUnlessDefault("OverrideUnitsY", overrideUnitsY, 0);
+    if (storeRanges) {
+        document.StoreUnlessDefault("MinX", minX, 0);
+        document.StoreUnlessDefault("MinY", minY, 0);
+        document.StoreUnlessDefault("MaxX", maxX, 1);
+        document.StoreUnlessDefault("MaxY", maxY, 1);
+    }
+
+    MXMLElement& element = document.GetElement();
+    if (document.IsSaving()) {
+        element.RemoveSubItems("Point");
+        for (Point& point : points)
+            point.Store(MXMLDocument::Save(element.AddSubItem("Point")));
+        return;
+    }
+    points.clear();
+    for (MXMLElement& child : element)
+        if (child.GetName().EqualsNoCase("Point"))
+            points.emplace_back().Store(MXMLDocument::Load(child));
+    ClampPoints();
+}

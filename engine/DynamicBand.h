@@ -1,0 +1,18 @@
+#pragma once
+
+#include "values/MEnumNames.h"
+
+// What a dynamic band listens to.
+enum class MDynamicBandEqMode {
+    FilteredCompensated, // its own part of the spectrum, and narrow bands react as strongly as wide ones
+    Filtered,
+    EntireSpectrum,
+};
+
+// How the level that it hears becomes a gain.
+enum class MDynamicBandEqShape { Linear, Squared, Logarithmic };
+
+template <>
+const MEnumNames& GetEnumNames<MDynamicBandEqMode>();
+template <>
+const MEnumNames& GetEnumNames<MDynamicBandEqShape>();
