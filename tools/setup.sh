@@ -59,7 +59,8 @@ build()
         }
     fi
     echo "Building $preset"
-    ninja -C "$folder" -j "$JOBS" --quiet "$@"
+    ninja -C "$folder" -j "$JOBS" --quiet "$@" | sed "/^-- /d; /^ninja: no work/d"
+    [ "${PIPESTATUS[0]}" = 0 ] || return 1
     echo "Built $preset after $SECONDS s"
 }
 
