@@ -1,36 +1,16 @@
 #include "values/MPluginParameter.h"
 
-#include "core/MException.h"
+#include "core/MFormat.h"
+#include "core/RoundHalfUp.h"
 #include "core/SharedRandom.h"
 #include "io/MXMLElement.h"
+#include "values/TextCallbacks.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 
 using Kind = MPluginParameter::Kind;
-using Scale = MPluginParameter::Scale;
-
-static double RoundHalfUp(double value)
-{
-    return std::floor(value + 0.5);
-}
-
-// The part of the range that belongs to a position, and back.
-static double Bend(double position, Scale scale)
-{
-    if (scale == Scale::Linear)
-        return position;
-    const double square = position * position;
-    return scale == Scale::Square ? square : square * square;
-}
-
-static double Unbend(double part, Scale scale)
-{
-    if (scale == Scale::Linear)
-        return part;
-    const double root = std::sqrt(part);
-    return scale == Scale::Square ? root : std::sqrt(root);
-}
 
 static double PartOf(double value, double minimum, double maximum)
 {
@@ -65,7 +45,22 @@ static int ItemAt(const MPluginParameter::EnumerationValue& enumeration, double 
     return std::max(0, std::min(last, static_cast<int>((last + 1) * position)));
 }
 
-void MPluginParameter::SetReal(double minimum, double maximum, double defaultValue, Scale scale)
+static MString ItemName(const MPluginParameter::EnumerationValue& enumeration, int item)
+{
+    if (item < 0 || item > LastItem(enumeration) || !enumeration.items[item])
+        return {};
+    return enumeration.items[item];
+}
+
+static int FindItem(const MPluginParameter::EnumerationValue& enumeration, const MString& name)
+{
+    for (int item = 0; item <= LastItem(enumeration); ++item)
+        if (ItemName(enumeration, item).EqualsNoCase(name))
+            return item;
+    return -1;
+}
+
+void MPluginParameter::SetReal(double minimum, double maximum, double defaultValue, MScale scale)
 {
     kind = Kind::Real;
     real = { minimum, maximum, defaultValue, scale, defaultValue, defaultValue, defaultValue };
@@ -219,4 +214,168 @@ void MPluginParameter::CopyValue(const MPluginParameter& source)
     if (group.value && source.group.value)
         *group.value = *source.group.value;
     text = source.text;
+}
+
+MString MPluginParameter::GetValueText() const
+{
+    switch (kind) {
+    case Kind::Real:
+        return TextOf(real.value);
+    case Kind::Integer:
+        return TextOf(integer.value);
+    case Kind::Enumeration:
+        return TextOf(enumeration.value);
+    case Kind::Text:
+        return text;
+    default:
+        return TextOf(GetPosition());
+    }
+}
+
+MString MPluginParameter::GetValueTextAt(double position) const
+{
+    switch (kind) {
+    case Kind::Real:
+        return TextOf(ValueAt(real, position));
+    case Kind::Integer:
+        return TextOf(ValueAt(integer, position));
+    case Kind::Enumeration:
+        return TextOf(ItemAt(enumeration, position));
+    case Kind::Text:
+        return text;
+    default:
+        return TextOf(position >= 0.5);
+    }
+}
+
+MString MPluginParameter::TextOf(double number) const
+{
+    if (textFunction)
+        return textFunction->GetText(number);
+    switch (kind) {
+    case Kind::Real:
+        return displayFormat.IsEmpty() ? MString::FromFloat64(number, 6)
+                                       : MFormat(displayFormat).AddDouble(number).GetText();
+    case Kind::Integer:
+        return MFormat(displayFormat.IsEmpty() ? "{0}" : displayFormat)
+            .AddInteger(static_cast<std::int64_t>(number))
+            .GetText();
+    case Kind::Enumeration:
+        return ItemName(enumeration, static_cast<int>(number));
+    case Kind::Switch:
+    case Kind::Group:
+        return number ? "On" : "Off";
+    default:
+        return {};
+    }
+}
+
+double MPluginParameter::ParseText(const MString& typed) const
+{
+    if (kind == Kind::Enumeration && !textFunction) {
+        const int item = FindItem(enumeration, typed);
+        return item < 0 ? GetPosition() : PartOf(item, 0, LastItem(enumeration));
+    }
+    if (kind == Kind::Switch || kind == Kind::Group) {
+        if (typed.EqualsNoCase("On"))
+            return 1;
+        if (typed.EqualsNoCase("Off"))
+            return 0;
+    }
+
+    const std::optional<double> number = textFunction ? textFunction->Parse(typed) : ParseNumber(typed);
+    if (!number)
+        return GetPosition();
+    switch (kind) {
+    case Kind::Real:
+        return PositionOf(real, *number);
+    case Kind::Integer:
+        return PartOf(*number, integer.minimum, integer.maximum);
+    case Kind::Enumeration:
+        return PartOf(*number, 0, LastItem(enumeration));
+    default:
+        return std::clamp(*number, 0.0, 1.0);
+    }
+}
+
+// "parameterGain 3" is "parameterGain" in compact form.
+static MString AttributeName(const MString& identifier, bool compact)
+{
+    MString name = "parameter" + identifier;
+    int length = name.Length();
+    while (compact && (name[length - 1] <= ' ' || (name[length - 1] >= '0' && name[length - 1] <= '9')))
+        --length;
+    return name.Mid(0, length);
+}
+
+void MPluginParameter::Save(MXMLElement& element, bool compactName) const
+{
+    const MString attribute = AttributeName(identifier, compactName);
+    switch (kind) {
+    case Kind::Real:
+        element.SetDoubleAttribute(attribute, real.value);
+        break;
+    case Kind::Integer:
+        element.SetInt64Attribute(attribute, integer.value);
+        break;
+    case Kind::Enumeration:
+        element.SetAttribute(attribute + "Enum", ItemName(enumeration, enumeration.value));
+        break;
+    case Kind::Switch:
+        element.SetInt64Attribute(attribute, toggle.value);
+        break;
+    case Kind::Group:
+        if (group.value)
+            element.SetInt64Attribute(attribute, *group.value);
+        break;
+    case Kind::Text:
+        element.SetAttribute(attribute, text);
+        break;
+    default:
+        break;
+    }
+}
+
+void MPluginParameter::Load(const MXMLElement& element, bool compactName)
+{
+    const MString attribute = AttributeName(identifier, compactName);
+    const bool isStored = element.HasAttribute(attribute);
+    const MString stored = isStored ? element.GetCachedAttribute() : MString();
+    const auto storedInteger = [&](int defaultValue) {
+        return isStored ? static_cast<int>(std::clamp<std::int64_t>(stored.ToInteger(), INT_MIN, INT_MAX))
+                        : defaultValue;
+    };
+
+    switch (kind) {
+    case Kind::Real: {
+        const double value = isStored ? stored.ToDouble() : real.defaultValue;
+        real.value = std::isfinite(value) ? value : real.defaultValue;
+        break;
+    }
+    case Kind::Integer:
+        integer.value = storedInteger(integer.defaultValue);
+        break;
+    case Kind::Enumeration:
+        // Older documents hold the number of the item instead of its name.
+        if (element.HasAttribute(attribute + "Enum")) {
+            const int item = FindItem(enumeration, element.GetCachedAttribute());
+            enumeration.value = item < 0 ? enumeration.defaultValue : item;
+        } else {
+            enumeration.value = storedInteger(enumeration.defaultValue);
+        }
+        break;
+    case Kind::Switch:
+        toggle.value = storedInteger(toggle.defaultValue) != 0;
+        break;
+    case Kind::Group:
+        if (group.value)
+            *group.value = storedInteger(group.defaultValue) != 0;
+        break;
+    case Kind::Text:
+        text = stored;
+        break;
+    default:
+        break;
+    }
+    ClampValue();
 }

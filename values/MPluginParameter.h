@@ -2,6 +2,7 @@
 
 #include "core/MShared.h"
 #include "core/MString.h"
+#include "values/MScale.h"
 #include "values/MValueTextHandler.h"
 
 #include <span>
@@ -15,14 +16,11 @@ class MXMLElement;
 struct MPluginParameter {
     enum class Kind { None, Real, Integer, Enumeration, Switch, Group, Action, Text };
 
-    // How positions from 0 to 1 are spread over the range of a real parameter.
-    enum class Scale { Linear, Square, FourthPower };
-
     struct RealValue {
         double minimum = 0;
         double maximum = 1;
         double defaultValue = 0;
-        Scale scale = Scale::Linear;
+        MScale scale = MScale::Linear;
         MShared<double> value;
         MShared<double> processingValue; // what the sound uses while the parameter is interpolating
         MShared<double> appliedValue; // what the effect last used
@@ -68,7 +66,7 @@ struct MPluginParameter {
     };
 
     // Each sets the kind, the range, the default, and the value to the default.
-    void SetReal(double minimum, double maximum, double defaultValue, Scale scale = Scale::Linear);
+    void SetReal(double minimum, double maximum, double defaultValue, MScale scale = MScale::Linear);
     void SetInteger(int minimum, int maximum, int defaultValue);
     void SetEnumeration(std::span<const char* const> items, int defaultItem);
     void SetSwitch(bool on);
@@ -129,4 +127,7 @@ struct MPluginParameter {
     MString text;
 
     MShared<bool> interpolating;
+
+private:
+    MString TextOf(double number) const;
 };

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <cmath>
+
+// To the nearest whole number; halves go up, also below 0.
+inline double RoundHalfUp(double value)
+{
+    return std::floor(value + 0.5);
+}

@@ -1,0 +1,118 @@
+#include "values/DisplayTexts.h"
+
+#include "core/MFormat.h"
+#include "core/RoundHalfUp.h"
+#include "values/SignalGeneratorShapes.h"
+
+#include <algorithm>
+#include <cmath>
+
+// Numbers nearer to 0 than this are 0.
+constexpr double smallest = 1e-50;
+
+static MString FormatNumber(const char* pattern, double number)
+{
+    return MFormat(pattern).AddDouble(number).GetText();
+}
+
+static MString FormatWhole(const char* pattern, double number)
+{
+    return MFormat(pattern).AddInteger(static_cast<std::int64_t>(number)).GetText();
+}
+
+MString FormatPercents(double part)
+{
+    return FormatNumber(std::abs(part) < 0.01 ? "{0.2}%" : "{0.1}%", part * 100);
+}
+
+MString FormatVolumeDecibelsNoUnit(double amplitude)
+{
+    if (std::abs(amplitude) < smallest)
+        return "silence";
+    const double decibels = 20 * std::log10(amplitude);
+    return FormatNumber(std::abs(decibels) < 10 ? "{0;.2}" : "{0;.1}", decibels);
+}
+
+MString FormatVolumeDecibels(double amplitude)
+{
+    const MString text = FormatVolumeDecibelsNoUnit(amplitude);
+    return std::abs(amplitude) < smallest ? text : text + " dB";
+}
+
+MString FormatFrequency(double hertz, const MString& separator)
+{
+    const double size = std::abs(hertz);
+    if (size < 1e-5)
+        return "0" + separator + "Hz";
+    if (size < 100)
+        return FormatNumber(size < 1 ? "{0;.4}" : size < 10 ? "{0;.2}" : "{0;.1}", hertz) + separator + "Hz";
+    if (size < 10000)
+        return FormatWhole("{0}", RoundHalfUp(hertz)) + separator + "Hz";
+    return FormatNumber("{0;.1}", hertz * 0.001) + separator + "kHz";
+}
+
+MString FormatFrequencyFromLog10(double exponent, const MString& separator)
+{
+    return FormatFrequency(std::pow(10, exponent), separator);
+}
+
+MString FormatTimeMS(double seconds)
+{
+    const double size = std::abs(seconds);
+    if (size < smallest)
+        return "0 ms";
+    const double milliseconds = seconds * 1000;
+    if (size >= 0.01)
+        return FormatWhole("{0} ms", RoundHalfUp(milliseconds));
+    return FormatNumber(size < 0.0001 ? "{0.3} ms" : size < 0.001 ? "{0.2} ms" : "{0.1} ms", milliseconds);
+}
+
+MString FormatTimeOrAuto(double seconds)
+{
+    return std::abs(seconds) < smallest ? "Auto" : FormatTimeMS(seconds);
+}
+
+MString FormatPan(double pan)
+{
+    if (std::abs(pan) < smallest)
+        return "center";
+    // 100 × 0.29 is a little less than 29, and has to read as 29.
+    const double percents = std::floor(std::abs(pan) * 100 + 1e-9);
+    return FormatWhole(pan < 0 ? "{0}% left" : "{0}% right", percents);
+}
+
+MString FormatDegreesFrom01(double turns)
+{
+    const MString degree(u'\u00B0');
+    if (std::abs(turns) < smallest)
+        return "0" + degree + " (0%)";
+    return FormatWhole("{0}", RoundHalfUp(360 * turns)) + degree + FormatNumber(" ({0.1}%)", 100 * turns);
+}
+
+MString FormatSignalGeneratorShape(double shape)
+{
+    shape = std::clamp<double>(shape, 0, lastSignalGeneratorShape);
+    const int first = std::min(static_cast<int>(shape), lastSignalGeneratorShape - 1);
+    const int share = static_cast<int>(RoundHalfUp(100 * (shape - first)));
+    if (share == 0 || share == 100)
+        return signalGeneratorShapes[share ? first + 1 : first];
+    return MFormat("{0}% {1}, {2}% {3}")
+        .AddInteger(100 - share)
+        .AddString(signalGeneratorShapes[first])
+        .AddInteger(share)
+        .AddString(signalGeneratorShapes[first + 1])
+        .GetText();
+}
+
+MString FormatMIDINote(int note)
+{
+    static constexpr const char* names[] = { "C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B" };
+    if (note < 0 || note > 127)
+        return {};
+    return names[note % 12] + MString::FromInt64(note / 12);
+}
+
+MString FormatQ(double width)
+{
+    return FormatNumber("{0;.2}", 20 - 19.95 * std::pow(width, 0.25));
+}

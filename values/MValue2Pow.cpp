@@ -1,0 +1,18 @@
+#include "values/MValue2Pow.h"
+
+#include "values/TextCallbacks.h"
+
+#include <algorithm>
+#include <cmath>
+
+MString MValue2Pow::TextOf(long long exponent) const
+{
+    return MValueNumber::TextOf(1LL << std::clamp(exponent, 0LL, 62LL));
+}
+
+bool MValue2Pow::SetText(const MString& text)
+{
+    // The largest power that is not above the number.
+    const std::optional<double> number = ParseNumber(text);
+    return number && SetValue(*number < 2 ? 0 : std::ilogb(*number));
+}

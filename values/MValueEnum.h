@@ -1,0 +1,41 @@
+#pragma once
+
+#include "values/MNameTable.h"
+#include "values/MValueChoice.h"
+#include "values/MValueStorage.h"
+
+#include "io/MXMLElement.h"
+
+// One item of an enumeration that has a name table. Its default is the item at the start.
+template <typename E>
+class MValueEnum : public MValueChoice {
+public:
+    explicit MValueEnum(MValueStorage<E> storage = {})
+        : storage(storage)
+    {
+        Validate();
+        defaultItem = GetIndex();
+    }
+
+    E GetValue() const { return storage.Get(); }
+
+    int GetItemCount() const override { return nameTable<E>.GetCount(); }
+    MString GetItemText(int item) const override { return nameTable<E>.GetName(item); }
+    // An unknown name gives the fallback of the enumeration.
+    bool SetText(const MString& text) override { return SetItemIndex(nameTable<E>.Parse(text)); }
+    int GetIndex() const override { return static_cast<int>(storage.Get()); }
+
+    void LoadDefinition(const MXMLElement& element) override
+    {
+        MValue::LoadDefinition(element);
+        const MString defaultName = element.GetAttribute("default", element.GetAttribute("value", GetText()));
+        defaultItem = nameTable<E>.Parse(defaultName);
+        SetText(element.GetAttribute("value", defaultName));
+    }
+
+protected:
+    void StoreIndex(int item) override { storage.Set(static_cast<E>(item)); }
+
+private:
+    MValueStorage<E> storage;
+};

@@ -1,0 +1,190 @@
+#include "values/MValueNumber.h"
+
+#include "core/MFormat.h"
+#include "io/MXMLElement.h"
+#include "values/TextCallbacks.h"
+
+#include <algorithm>
+#include <cmath>
+
+template <typename T>
+static constexpr bool isWhole = std::integral<T>;
+
+// Reads a number as documents and descriptions hold it.
+template <typename T>
+static T Read(const MString& text)
+{
+    if constexpr (isWhole<T>)
+        return static_cast<T>(text.ToInteger());
+    else
+        return static_cast<T>(text.ToDouble());
+}
+
+template <typename T>
+static void ReadAttribute(const MXMLElement& element, const char* name, T& target)
+{
+    if (element.HasAttribute(name))
+        target = Read<T>(element.GetCachedAttribute());
+}
+
+template <typename T>
+MValueNumber<T>::MValueNumber(MValueStorage<T> storage, T minimum, T maximum, const MValueTextHandler* textHandler)
+    : minimum(minimum)
+    , maximum(maximum)
+    , textHandler(textHandler)
+    , storage(storage)
+{
+    Validate();
+    defaultValue = GetValue();
+    const T thousandth = static_cast<T>((static_cast<double>(maximum) - minimum) * 0.001);
+    step = thousandth > 0 ? thousandth : 1;
+    maximalIncrement = 10 * step;
+}
+
+template <typename T>
+bool MValueNumber<T>::SetValue(Wide value)
+{
+    if constexpr (!isWhole<T>)
+        if (std::isnan(value))
+            return false;
+    const T old = GetValue();
+    const T corrected = static_cast<T>(Correct(value));
+    if (corrected == old)
+        return false;
+    storage.Set(corrected);
+    return true;
+}
+
+template <typename T>
+typename MValueNumber<T>::Wide MValueNumber<T>::Correct(Wide value) const
+{
+    return std::max<Wide>(minimum, std::min<Wide>(value, maximum));
+}
+
+template <typename T>
+typename MValueNumber<T>::Wide MValueNumber<T>::ValueAt(double position) const
+{
+    const double way = (static_cast<double>(maximum) - minimum) * position;
+    return minimum + static_cast<Wide>(isWhole<T> ? way + 0.5 : way);
+}
+
+template <typename T>
+MString MValueNumber<T>::TextOf(Wide value) const
+{
+    if (textHandler)
+        return textHandler->GetText(static_cast<double>(value));
+    MFormat text(format);
+    if constexpr (isWhole<T>)
+        text.AddInteger(value);
+    else
+        text.AddDouble(value);
+    return text.GetText();
+}
+
+template <typename T>
+bool MValueNumber<T>::SetText(const MString& text)
+{
+    if (textHandler) {
+        const std::optional<double> value = textHandler->Parse(text);
+        return value && SetValue(static_cast<Wide>(std::clamp<double>(*value, minimum, maximum)));
+    }
+    // What the format puts before the number may be typed or left out.
+    const int prefix = std::max(0, format.Find(u'{'));
+    const bool hasPrefix = MString::CompareNoCase(text, format, prefix) == 0;
+    const MString typed = hasPrefix ? text.Mid(prefix) : text;
+    const std::optional<double> number = ParseNumber(typed);
+    return number && SetValue(static_cast<Wide>(std::clamp<double>(*number, minimum, maximum)));
+}
+
+template <typename T>
+const MCharFilter& MValueNumber<T>::GetCharFilter() const
+{
+    return isWhole<T> ? MCharFilter::IntegerFilter : MCharFilter::FloatFilter;
+}
+
+template <typename T>
+double MValueNumber<T>::GetNormalized() const
+{
+    const double range = static_cast<double>(maximum) - minimum;
+    return range == 0 ? 0 : std::clamp((static_cast<double>(GetValue()) - minimum) / range, 0.0, 1.0);
+}
+
+template <typename T>
+bool MValueNumber<T>::Step(int count)
+{
+    // Controls count finely; whole numbers take every fourth count, but at least the first.
+    if constexpr (isWhole<T>)
+        count = count > 0 ? std::max(count / 4, 1) : std::min(count / 4, count ? -1 : 0);
+    return SetValue(GetValue() + static_cast<Wide>(step) * count);
+}
+
+template <typename T>
+bool MValueNumber<T>::Increment(int count, int acceleration)
+{
+    const Wide unit = static_cast<Wide>(
+        std::min(std::ldexp(static_cast<double>(step), acceleration), static_cast<double>(maximalIncrement)));
+    return SetValue(GetValue() + unit * count);
+}
+
+template <typename T>
+int MValueNumber<T>::GetItemCount() const
+{
+    return isWhole<T> ? static_cast<int>(static_cast<Wide>(maximum) - minimum + 1) : 0;
+}
+
+template <typename T>
+void MValueNumber<T>::SetSteps(double newStep, double newMaximalIncrement)
+{
+    const double hundredth = (static_cast<double>(maximum) - minimum) * 0.01;
+    step = static_cast<T>(std::min(newStep, hundredth));
+    maximalIncrement = static_cast<T>(newStep > hundredth ? hundredth * 10 : newMaximalIncrement);
+}
+
+template <typename T>
+void MValueNumber<T>::Save(MXMLElement& element) const
+{
+    if constexpr (isWhole<T>)
+        element.SetInt64Attribute(id, GetValue());
+    else if constexpr (std::same_as<T, float>)
+        element.SetAttribute(id, MString::FromFloat64(GetValue(), 6));
+    else
+        element.SetDoubleAttribute(id, GetValue());
+}
+
+template <typename T>
+void MValueNumber<T>::Load(const MXMLElement& element)
+{
+    if (!element.HasAttribute(id))
+        ResetToDefault();
+    else if (ParseNumber(element.GetCachedAttribute()))
+        SetValue(Read<Wide>(element.GetCachedAttribute()));
+}
+
+template <typename T>
+void MValueNumber<T>::LoadDefinition(const MXMLElement& element)
+{
+    MValue::LoadDefinition(element);
+    ReadAttribute(element, "min", minimum);
+    ReadAttribute(element, "max", maximum);
+
+    // Each of the two stands in for the other.
+    T value = GetValue();
+    ReadAttribute(element, "value", value);
+    if (element.HasAttribute("value"))
+        defaultValue = value;
+    ReadAttribute(element, "default", defaultValue);
+    if (element.HasAttribute("default") && !element.HasAttribute("value"))
+        value = defaultValue;
+    SetValue(value);
+
+    ReadAttribute(element, "inc", step);
+    maximalIncrement = std::max(maximalIncrement, step);
+    ReadAttribute(element, "maxinc", maximalIncrement);
+    format = element.GetAttribute("format", format);
+}
+
+template class MValueNumber<double>;
+template class MValueNumber<float>;
+template class MValueNumber<int>;
+template class MValueNumber<short>;
+template class MValueNumber<long long>;
