@@ -5,7 +5,7 @@
 
 enum class MThreadPriority { Idle, Lowest, Low, Normal, High, Highest, Critical };
 
-// One thread of the system. The owner waits for its end, or leaves it to itself by destroying this object.
+// One thread of the system. Destroying this object leaves the thread to itself.
 class MSystemThread {
 public:
     using Body = int (*)(void* argument); // the result is the exit code
@@ -19,6 +19,8 @@ public:
     void Resume();
     std::error_code SetPriority(MThreadPriority priority);
 
+    // Leaves the thread to itself.
+    void Detach();
     // Milliseconds; below 0 without limit. True when the thread has ended; the object is empty again then.
     bool Wait(int timeout = -1, int* exitCode = nullptr);
 

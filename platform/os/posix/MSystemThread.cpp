@@ -36,8 +36,14 @@ MSystemThread::MSystemThread() = default;
 
 MSystemThread::~MSystemThread()
 {
+    Detach();
+}
+
+void MSystemThread::Detach()
+{
     if (state)
         state->thread.detach();
+    state.reset();
 }
 
 std::error_code MSystemThread::Create(Body body, void* argument)

@@ -29,6 +29,11 @@ struct MSystemThread::State {
 MSystemThread::MSystemThread() = default;
 MSystemThread::~MSystemThread() = default;
 
+void MSystemThread::Detach()
+{
+    state.reset();
+}
+
 std::error_code MSystemThread::Create(Body body, void* argument)
 {
     auto created = std::make_shared<State>();

@@ -8,4 +8,5 @@
 #undef CreateDirectory
 #undef FindResource
 #undef GetCurrentDirectory
+#undef GetMessage
 #undef RemoveDirectory

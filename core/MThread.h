@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/MEvent.h"
+#include "core/MMutex.h"
+#include "core/MSemaphore.h"
+#include "platform/os/MSystemThread.h"
+
+#include <atomic>
+
+class MThread;
+
+struct MOnThreadNotifyParams {
+    MEventProcessor* processor = nullptr;
+    MThread* thread = nullptr;
+};
+
+// A thread with a body of its own, which works until it is asked to stop:
+//
+//     int Thread() override
+//     {
+//         do
+//             Work();
+//         while (Pause(50));
+//         return 0;
+//     }
+//
+// A subclass whose body uses members of the subclass calls Stop in its destructor.
+class MThread : public MObject {
+public:
+    using Priority = MThreadPriority;
+
+    MThread() = default;
+    ~MThread() override { Stop(); }
+    MThread(const MThread&) = delete;
+    MThread& operator=(const MThread&) = delete;
+
+    // Creates the system's thread, which waits for Start.
+    void Create();
+    void SetPriority(Priority priority); // also before Start
+    void Start();
+
+    // Wakes the body when it pauses, and doesn't wait for its end.
+    void RequestStop();
+    // Milliseconds; -1 waits without limit. True when there is no thread any more; it can be started again then.
+    bool Wait(int timeout = -1);
+    void Stop();
+
+    static void Sleep(int milliseconds);
+
+    // What the body returned, -1 when it raised an exception; -2 while there is no result.
+    int GetExitCode() const { return exitCode; }
+
+    // Posted through the processor, when there is one, after the body's end.
+    MEvent<MOnThreadNotifyParams> onEnd;
+    MEventProcessor* eventProcessor = nullptr;
+
+    // The object deletes itself after the body's end. Nobody may own it, or wait for it.
+    bool autoDelete = false;
+
+    // Set when the system unloads this library: threads can't end in order any more.
+    static inline std::atomic<bool> processDetaching = false;
+
+protected:
+    virtual int Thread() { return 0; }
+    virtual void OnThreadEnd() { }
+
+    // For the body: false as soon as it is to return.
+    bool Pause(int milliseconds);
+
+private:
+    static int Run(void* argument);
+
+    std::atomic<int> exitCode = -2;
+    std::atomic<bool> stop = false;
+    MSemaphore wake;
+    MMutex mutex; // creation, start and end
+    MSystemThread thread;
+};
