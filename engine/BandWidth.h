@@ -1,0 +1,16 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+// Bands keep their width as a position from 0 (narrow, Q 20) to 1 (wide, Q 0.05), so that a slider feels even.
+inline double GetQFromWidth(double width)
+{
+    return 20 - 19.95 * std::sqrt(std::sqrt(width));
+}
+
+inline double GetWidthFromQ(double q)
+{
+    const double square = (q - 20) / 19.95 * ((q - 20) / 19.95);
+    return std::min(square * square, 1.0);
+}
