@@ -138,9 +138,7 @@ TEST(Event, PostedRecordsGoWithTheirEvent)
         gone.Post(processor, { .value = 3 });
     }
     kept.Post(processor, { .value = 4 });
-    receiver.then = [&] {
-        throw MException("a handler fails");
-    };
+    receiver.then = [&] { throw MException("a handler fails"); };
     EXPECT_THROW(processor.ProcessPosted(), MException);
     processor.ProcessPosted();
     EXPECT_THAT(log, ElementsAre(2, 4)) << "the failed handler's record is gone, the rest stays";

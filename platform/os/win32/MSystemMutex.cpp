@@ -1,6 +1,6 @@
 #include "platform/os/MSystemMutex.h"
 
-#include "platform/os/win32/WindowsHandle.h"
+#include "platform/os/win32/WindowsTimeout.h"
 
 struct MSystemMutex::State {
     HANDLE mutex;

@@ -1,6 +1,6 @@
 #include "platform/os/MSystemSemaphore.h"
 
-#include "platform/os/win32/WindowsHandle.h"
+#include "platform/os/win32/WindowsTimeout.h"
 
 #include <climits>
 

@@ -1,7 +1,7 @@
 #include "platform/os/MSystemThread.h"
 
-#include "platform/os/win32/WindowsHandle.h"
 #include "platform/os/win32/WindowsPath.h"
+#include "platform/os/win32/WindowsTimeout.h"
 
 #include <atomic>
 
