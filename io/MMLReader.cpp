@@ -1,10 +1,6 @@
 #include "io/MMLReader.h"
 
 #include "core/MException.h"
-#include "core/MStream.h"
-#include "core/UTF8.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -22,62 +18,31 @@ bool IsSpecial(char16_t c)
 
 } // namespace
 
-struct MMLReader::Lines {
-    explicit Lines(MStream& stream)
-        : stream(stream)
-    {
-    }
-
-    bool Read(std::u16string& line)
-    {
-        bytes.clear();
-        bool any = false;
-        for (;;) {
-            if (next == filled) {
-                next = 0;
-                filled = std::max(stream.Read(buffer, sizeof(buffer)), 0);
-                if (filled == 0)
-                    break;
-            }
-            any = true;
-            const char* lineEnd = std::find(buffer + next, buffer + filled, '\n');
-            bytes.append(buffer + next, lineEnd - (buffer + next));
-            next = static_cast<int>(lineEnd - buffer) + 1;
-            if (lineEnd != buffer + filled)
-                break;
-            next = filled;
-        }
-        std::erase(bytes, '\r');
-        line = FromUTF8({ reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size() }).ToU16();
-        return any;
-    }
-
-    MStream& stream;
-    std::string bytes;
-    char buffer[4096];
-    int next = 0;
-    int filled = 0;
-};
-
 MMLReader::MMLReader(const MString& text)
     : line(text.ToU16())
 {
 }
 
 MMLReader::MMLReader(MStream& stream)
-    : lines(std::make_unique<Lines>(stream))
+    : lines(std::in_place, stream, MEncoding::GetCodec("utf-8"))
 {
 }
 
-MMLReader::~MMLReader() = default;
+void MMLReader::SetEncoding(const MString& name)
+{
+    if (lines)
+        lines->SetCodec(MEncoding::GetCodec(name));
+}
 
 bool MMLReader::FetchLine()
 {
+    MString next;
+    if (!lines || !lines->ReadLine(next))
+        return false;
+    line = next.ToU16();
     position = 0;
-    return lines && lines->Read(line);
+    return true;
 }
-
-void MMLReader::SetEncoding(const MString&) { }
 
 bool MMLReader::SkipBlanks()
 {

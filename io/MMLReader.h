@@ -1,12 +1,10 @@
 #pragma once
 
-#include "core/MString.h"
+#include "core/MStreamTextReader.h"
 
-#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
-
-class MStream;
 
 // The characters of a markup text, for MMLParser. Every end of a line counts as one blank, and so do all characters up
 // to code 32. Runs of blanks are one.
@@ -16,7 +14,6 @@ public:
     explicit MMLReader(const MString& text);
     // Reads line by line, as UTF-8 until the document names another encoding.
     explicit MMLReader(MStream& stream);
-    ~MMLReader();
 
     // Holds for the lines that follow. A text in memory has no encoding.
     void SetEncoding(const MString& name);
@@ -44,13 +41,11 @@ public:
     const std::u16string& ReadUntilSequence(std::u16string_view sequence);
 
 private:
-    struct Lines;
-
     bool FetchLine();
     bool SkipBlanks();
     bool IsExhausted();
 
-    std::unique_ptr<Lines> lines; // none when the whole text is in memory
+    std::optional<MStreamTextReader> lines; // none when the whole text is in memory
     std::u16string line;
     std::size_t position = 0;
     std::u16string collected;

@@ -70,8 +70,8 @@ public:
     // Takes a child out of its parent and destroys it.
     void Remove();
 
-    // Mixes another element's settings into this one by chance, as two parents are mixed, with the numbers of MRandom.
-    // The source is used up: its children that have a counterpart here are gone afterwards.
+    // Mixes another element's settings into this one by chance, as two parents are mixed, with the numbers of
+    // SharedRandom. The source is used up: its children that have a counterpart here are gone afterwards.
     void RandomCrossover(MXMLElement& source);
 
     // Bytes as the element's text: upper-case hexadecimal digits, two a byte, of the bytes or of a zlib stream that

@@ -1,19 +1,10 @@
-#include "core/MRandom.h"
+#include "core/SharedRandom.h"
 #include "io/MXMLElement.h"
-
-namespace {
-
-bool TossCoin()
-{
-    return MRandom::Draw() & 1;
-}
-
-} // namespace
 
 // The order of the draws is fixed, so that the same seed gives the same settings.
 void MXMLElement::RandomCrossover(MXMLElement& source)
 {
-    if (TossCoin())
+    if (SharedRandom::DrawSwitch())
         text = source.text;
 
     // Of eight children that both have, one stays, one is taken over whole, and six are mixed.
@@ -21,7 +12,7 @@ void MXMLElement::RandomCrossover(MXMLElement& source)
         MXMLElement* counterpart = source.FindSubItem(child.name);
         if (!counterpart)
             continue;
-        const int choice = MRandom::Draw() & 7;
+        const int choice = SharedRandom::Draw() & 7;
         if (choice == 1)
             child = *counterpart;
         else if (choice > 1)
@@ -30,10 +21,10 @@ void MXMLElement::RandomCrossover(MXMLElement& source)
     }
 
     for (const MXMLElement& other : source)
-        if (TossCoin())
+        if (SharedRandom::DrawSwitch())
             AddSubItem(other.name, other.text).attributes = other.attributes;
 
     for (const MAttribute& attribute : source.attributes)
-        if (TossCoin())
+        if (SharedRandom::DrawSwitch())
             SetAttribute(attribute.name, attribute.value);
 }

@@ -1,4 +1,4 @@
-#include "core/MRandom.h"
+#include "core/SharedRandom.h"
 #include "io/MXMLDocument.h"
 #include "io/MXMLElementIterator.h"
 #include "io/MXMLTreeIterator.h"
@@ -73,10 +73,11 @@ TEST(MXMLElement, CrossesSettingsByChance)
 {
     MXMLElement target = Parse(R"(<t a="1"><c v="1"/><g x="0" y="0"/></t>)");
     MXMLElement source = Parse(R"(<t a="2" b="3">S<c v="9"/><d w="5"><e/></d><g x="7" y="8"/></t>)");
-    MRandom::SetSeed(3);
+    SharedRandom::Seed(3);
     target.RandomCrossover(source);
     EXPECT_EQ(Write(target), R"(<t a="1" b="3"><c v="9"/><g x="0" y="8"/><d w="5"/></t>)");
-    EXPECT_EQ(MRandom::GetSeed(), 354542668u);
+    EXPECT_EQ(SharedRandom::Draw(), (354542668u * 214013 + 2531011) >> 16 & 0x7FFF)
+        << "the number of draws is fixed too";
     EXPECT_EQ(Write(source), R"(<t a="2" b="3">S<d w="5"><e/></d></t>)");
 }
 

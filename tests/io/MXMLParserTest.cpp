@@ -83,6 +83,8 @@ TEST(MXMLParser, BuildsTheTree)
              Case{ "a line feed survives by its number only", "<a>one&#10;two\nthree</a>", "<a>one&#10;two three</a>" },
              Case{ "line ends in quotes vanish, blanks stay", "<a b=\"x\r\n  y\"/>", "<a b=\"x  y\"/>" },
              Case{ "what comes before the root", "\xEF\xBB\xBF<?xml version=\"1.0\"?>\n<!-- c -->\n<a/>", "<a/>" },
+             Case{ "another encoding", "<?xml version=\"1.0\" encoding=\"windows-1252\"?>\n<a>\xE9</a>",
+                 "<a>\u00E9</a>" },
          })
         EXPECT_EQ(Write(Parse(c.text)), c.tree) << c.why;
 }
