@@ -4,6 +4,7 @@
 #include "engine/BandListening.h"
 #include "engine/BandPoint.h"
 #include <array>
+#include <span>
 
 // The equalizer as it sounds: it turns settings into filters and runs sound through them.
 //
@@ -14,7 +15,7 @@ public:
     static constexpr int MaximalChannels = 8;
 
     struct Settings {
-        std::array<BandPoint, BandCount> bands;
+        std::span<const BandPoint, BandCount> bands;
         double wetAmount = 1; // 0 to 1, scales every gain and depth
         // Of the whole sound: decimal logarithms of hertz, and slopes as in MIIRCascadeDouble.
         double highPass = BandPoint::LowestFrequency;
