@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // What a multiparameter does with the parameters that are linked to it.
 enum class MMultiParameterMode { Normal, Switch, Trigger, Banks };
 
-inline constexpr const char* multiParameterModeNames[] = { "Normal", "Switch", "Trigger", "Banks" };
 template <>
-inline constexpr MNameTable nameTable<MMultiParameterMode>{ .names = multiParameterModeNames };
+inline const MEnumNames& GetEnumNames<MMultiParameterMode>()
+{
+    static constexpr const char* items[] = { "Normal", "Switch", "Trigger", "Banks" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // How the value of a multiparameter reads.
 enum class MMultiParameterValueMode { Percents, ByFirstParameter };
 
-inline constexpr const char* multiParameterValueModeNames[] = { "Percents", "By first parameter" };
 template <>
-inline constexpr MNameTable nameTable<MMultiParameterValueMode>{ .names = multiParameterValueModeNames };
+inline const MEnumNames& GetEnumNames<MMultiParameterValueMode>()
+{
+    static constexpr const char* items[] = { "Percents", "By first parameter" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // What a signal generator shapes.
 enum class MSignalGeneratorMode { Normal, Harmonics };
 
-inline constexpr const char* signalGeneratorModeNames[] = { "Normal", "Harmonics" };
 template <>
-inline constexpr MNameTable nameTable<MSignalGeneratorMode>{ .names = signalGeneratorModeNames };
+inline const MEnumNames& GetEnumNames<MSignalGeneratorMode>()
+{
+    static constexpr const char* items[] = { "Normal", "Harmonics" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -44,9 +44,10 @@ void FillKaiser(std::vector<float>& values, double attenuation)
 template <>
 const MEnumNames& GetEnumNames<MSignalWindowType>()
 {
-    static constexpr const char* items[]
-        = { "Rectangular", "Hamming", "Hann", "Blackman", "Cosine", "Lanczos", "Bartlett", "Gauss", "Kaiser" };
-    static constexpr MEnumNames names(items);
+    static constexpr const char* items[] = { "Rectangular", "Hamming", "Hann", "Blackman", "Cosine", "Lanczos",
+        "Bartlett", "Gauss", "Kaiser", "DirectSound" };
+    // There is no window of the last kind; lists show its name all the same.
+    static constexpr MEnumNames names{ .names = items, .unchoosable = 1 };
     return names;
 }
 

@@ -1,11 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // Which channels an analyzer shows.
 enum class MSpectralAnalyzerChannelMode { Left, Right, Mix, LeftAndRight };
 
-inline constexpr const char* spectralAnalyzerChannelModeNames[] = { "Left", "Right", "Mix", "Left and right" };
 template <>
-inline constexpr MNameTable nameTable<MSpectralAnalyzerChannelMode>{ .names = spectralAnalyzerChannelModeNames,
-    .fallback = 2 };
+inline const MEnumNames& GetEnumNames<MSpectralAnalyzerChannelMode>()
+{
+    static constexpr const char* items[] = { "Left", "Right", "Mix", "Left and right" };
+    static constexpr MEnumNames names{ .names = items, .fallback = 2 };
+    return names;
+}

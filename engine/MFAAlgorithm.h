@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // How the automatic equalizer places its bands.
 enum class MFAAlgorithm { Default, Optimized };
 
-inline constexpr const char* fAAlgorithmNames[] = { "Default", "Optimized" };
 template <>
-inline constexpr MNameTable nameTable<MFAAlgorithm>{ .names = fAAlgorithmNames };
+inline const MEnumNames& GetEnumNames<MFAAlgorithm>()
+{
+    static constexpr const char* items[] = { "Default", "Optimized" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

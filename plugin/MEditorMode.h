@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // What automatic editors show parameters as.
 enum class MEditorMode { Sliders, Knobs, Buttons };
 
-inline constexpr const char* editorModeNames[] = { "Sliders", "Knobs", "Buttons" };
 template <>
-inline constexpr MNameTable nameTable<MEditorMode>{ .names = editorModeNames };
+inline const MEnumNames& GetEnumNames<MEditorMode>()
+{
+    static constexpr const char* items[] = { "Sliders", "Knobs", "Buttons" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

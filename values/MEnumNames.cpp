@@ -1,9 +1,22 @@
 #include "values/MEnumNames.h"
 
+#include "core/MException.h"
+#include "core/MFormat.h"
+
+MString MEnumNames::Get(int item) const
+{
+    return item >= 0 && item < static_cast<int>(names.size()) ? MString(names[item]) : MString();
+}
+
 int MEnumNames::Parse(const MString& text) const
 {
+    if (text.IsEmpty())
+        return fallback;
     for (int item = 0; item < Count(); ++item)
         if (text.EqualsNoCase(names[item]))
             return item;
+    if (strictName)
+        throw MException(
+            MFormat("Invalid {0} identifier to parse ({1}).").AddString(strictName).AddString(text).GetText());
     return fallback;
 }

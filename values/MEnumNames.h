@@ -4,28 +4,22 @@
 
 #include <span>
 
-// The names of an enumeration's items, in their order. Documents store them: none may be changed or moved.
-class MEnumNames {
-public:
-    // The fallback is the item that an unknown name stands for.
-    constexpr explicit MEnumNames(std::span<const char* const> names, int fallback = 0)
-        : names(names)
-        , fallback(fallback)
-    {
-    }
+// The names of an enumeration's items, in the order of the items. Documents, control descriptions and windows know the
+// items by them: a name that files may hold is never changed, and its item never moves.
+struct MEnumNames {
+    std::span<const char* const> names;
+    int fallback = 0; // the item of an empty or unknown name
+    int unchoosable = 0; // how many items at the end can be shown, but neither chosen nor read
+    const char* strictName = nullptr; // unknown names raise an error that calls the enumeration so
 
-    int Count() const { return static_cast<int>(names.size()); }
+    int Count() const { return static_cast<int>(names.size()) - unchoosable; }
     // Empty for an item outside the enumeration.
-    MString Get(int item) const { return item >= 0 && item < Count() ? MString(names[item]) : MString(); }
+    MString Get(int item) const;
     // Without regard to case and accents.
     int Parse(const MString& text) const;
-
-private:
-    std::span<const char* const> names;
-    int fallback;
 };
 
-// Specialised beside each enumeration that has names.
+// Specialised beside each enumeration that has names. MValueEnum works with every such enumeration.
 template <typename Enum>
 const MEnumNames& GetEnumNames();
 

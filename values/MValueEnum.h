@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 #include "values/MValueChoice.h"
 #include "values/MValueStorage.h"
 
@@ -19,17 +19,17 @@ public:
 
     E GetValue() const { return storage.Get(); }
 
-    int GetItemCount() const override { return nameTable<E>.GetCount(); }
-    MString GetItemText(int item) const override { return nameTable<E>.GetName(item); }
+    int GetItemCount() const override { return GetEnumNames<E>().Count(); }
+    MString GetItemText(int item) const override { return GetEnumNames<E>().Get(item); }
     // An unknown name gives the fallback of the enumeration.
-    bool SetText(const MString& text) override { return SetItemIndex(nameTable<E>.Parse(text)); }
+    bool SetText(const MString& text) override { return SetItemIndex(GetEnumNames<E>().Parse(text)); }
     int GetIndex() const override { return static_cast<int>(storage.Get()); }
 
     void LoadDefinition(const MXMLElement& element) override
     {
         MValue::LoadDefinition(element);
         const MString defaultName = element.GetAttribute("default", element.GetAttribute("value", GetText()));
-        defaultItem = nameTable<E>.Parse(defaultName);
+        defaultItem = GetEnumNames<E>().Parse(defaultName);
         SetText(element.GetAttribute("value", defaultName));
     }
 

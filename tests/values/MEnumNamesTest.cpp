@@ -1,14 +1,66 @@
-#include "values/MEnumNames.h"
+#include "core/MException.h"
+#include "tests/support/PrintText.h"
+#include "values/names/MAlignment.h"
+#include "values/names/MBitmapFill.h"
+#include "values/names/MCaptionType.h"
+#include "values/names/MCheckBoxState.h"
+#include "values/names/MColorOp.h"
+#include "values/names/MControlType.h"
+#include "values/names/MHorizontalObjectLayout.h"
+#include "values/names/MLayoutSpace.h"
+#include "values/names/MLocale.h"
+#include "values/names/MModalValue.h"
+#include "values/names/MStdBitmap.h"
+#include "values/names/MStdColor.h"
+#include "values/names/MStdCursor.h"
+#include "values/names/MStdFont.h"
+#include "values/names/MStdIcon.h"
+#include "values/names/MThreadPriority.h"
+#include "values/names/MVerticalObjectLayout.h"
+
 #include <gtest/gtest.h>
 
-TEST(MEnumNames, FindsItemsInAnySpelling)
+template <typename E>
+static void ExpectTable(int count, E last, const char* lastName)
 {
-    static constexpr const char* items[] = { "On", "Off", "Automatic" };
-    const MEnumNames names(items, 2);
-    EXPECT_EQ(names.Parse("oFF"), 1);
-    EXPECT_EQ(names.Parse("Of"), 2);
-    EXPECT_EQ(names.Parse(""), 2);
-    EXPECT_TRUE(names.Get(0) == "On");
-    EXPECT_TRUE(names.Get(3).IsEmpty());
-    EXPECT_TRUE(names.Get(-1).IsEmpty());
+    EXPECT_EQ(GetEnumNames<E>().Count(), count);
+    EXPECT_EQ(GetEnumName(last), lastName) << "items and names stand in the same order";
+    for (int item = 0; item < count; ++item)
+        EXPECT_EQ(GetEnumNames<E>().Parse(GetEnumNames<E>().Get(item).ToUpper()), item) << "no name stands twice";
+}
+
+TEST(MEnumNames, KnowsEveryItem)
+{
+    ExpectTable(11, MAlignment::RightBottom, "right,bottom");
+    ExpectTable(4, MBitmapFill::Pattern, "Pattern");
+    ExpectTable(4, MCaptionType::Large, "large");
+    ExpectTable(3, MCheckBoxState::Grayed, "grayed");
+    ExpectTable(17, MColorOp::AddAndOverflow, "AddAndOverflow");
+    ExpectTable(22, MControlType::MenuBar, "menubar");
+    ExpectTable(3, MHorizontalObjectLayout::Right, "Right");
+    ExpectTable(27, MLayoutSpace::WindowBorderSizeY, "windowbordersizey");
+    ExpectTable(142, MLocale::Language::Nynorsk, "Nynorsk");
+    ExpectTable(241, MLocale::Country::Zimbabwe, "Zimbabwe");
+    ExpectTable(5, MModalValue::No, "no");
+    ExpectTable(5, MStdBitmap::Exclamation, "exclamation");
+    ExpectTable(8, MStdColor::Shortcut, "shortcut");
+    ExpectTable(14, MStdCursor::Hollow, "hollow");
+    ExpectTable(8, MStdFont::Large4, "large4");
+    ExpectTable(53, MStdIcon::ControlName, "controlname");
+    ExpectTable(7, MThreadPriority::Critical, "Critical");
+    ExpectTable(3, MVerticalObjectLayout::Bottom, "Bottom");
+}
+
+TEST(MEnumNames, AnswersUnknownNames)
+{
+    EXPECT_EQ(ParseEnumName<MStdFont>("huge"), MStdFont::Normal);
+    EXPECT_EQ(ParseEnumName<MStdIcon>("controlname"), MStdIcon::Left) << "can be shown, but not chosen";
+    EXPECT_EQ(ParseEnumName<MColorOp>(""), MColorOp::Alphablend);
+    EXPECT_EQ(ParseEnumName<MAlignment>(""), MAlignment::Center);
+    try {
+        ParseEnumName<MAlignment>("top,left");
+        ADD_FAILURE() << "a wrong alignment has to be reported";
+    } catch (const MException& exception) {
+        EXPECT_EQ(exception.GetMessage(), "Invalid MAlignment identifier to parse (top,left).");
+    }
 }

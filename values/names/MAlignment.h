@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // Where something stands in its area: a horizontal place, a vertical one, or both together.
 enum class MAlignment : std::uint8_t {
@@ -16,7 +16,11 @@ enum class MAlignment : std::uint8_t {
 };
 
 // 3 and 7 are no places.
-inline constexpr const char* alignmentNames[] = { "center,center", "left,center", "right,center", "yyy", "center,top",
-    "left,top", "right,top", "xxx", "center,bottom", "left,bottom", "right,bottom" };
 template <>
-inline constexpr MNameTable nameTable<MAlignment>{ .names = alignmentNames, .strictName = "MAlignment" };
+inline const MEnumNames& GetEnumNames<MAlignment>()
+{
+    static constexpr const char* items[] = { "center,center", "left,center", "right,center", "yyy", "center,top",
+        "left,top", "right,top", "xxx", "center,bottom", "left,bottom", "right,bottom" };
+    static constexpr MEnumNames names{ .names = items, .strictName = "MAlignment" };
+    return names;
+}

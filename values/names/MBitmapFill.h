@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // How a picture fills a larger area.
 enum class MBitmapFill : std::uint8_t { Stretch, HorizontalPattern, VerticalPattern, Pattern };
 
-inline constexpr const char* bitmapFillNames[] = { "Stretch", "HPattern", "VPattern", "Pattern" };
 template <>
-inline constexpr MNameTable nameTable<MBitmapFill>{ .names = bitmapFillNames, .strictName = "MBitmapFill" };
+inline const MEnumNames& GetEnumNames<MBitmapFill>()
+{
+    static constexpr const char* items[] = { "Stretch", "HPattern", "VPattern", "Pattern" };
+    static constexpr MEnumNames names{ .names = items, .strictName = "MBitmapFill" };
+    return names;
+}

@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // The size of a control's caption.
 enum class MCaptionType { None, Small, Normal, Large };
 
-inline constexpr const char* captionTypeNames[] = { "none", "small", "normal", "large" };
 template <>
-inline constexpr MNameTable nameTable<MCaptionType>{ .names = captionTypeNames };
+inline const MEnumNames& GetEnumNames<MCaptionType>()
+{
+    static constexpr const char* items[] = { "none", "small", "normal", "large" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // What a check box shows.
 enum class MCheckBoxState { Off, On, Grayed };
 
-inline constexpr const char* checkBoxStateNames[] = { "off", "on", "grayed" };
 template <>
-inline constexpr MNameTable nameTable<MCheckBoxState>{ .names = checkBoxStateNames };
+inline const MEnumNames& GetEnumNames<MCheckBoxState>()
+{
+    static constexpr const char* items[] = { "off", "on", "grayed" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // How painted colours meet those that are there already.
 enum class MColorOp {
@@ -23,8 +23,12 @@ enum class MColorOp {
     AddAndOverflow
 };
 
-inline constexpr const char* colorOpNames[]
-    = { "None", "Alphablend", "Modulate", "Copy", "Overlay", "Color", "Invert", "Add", "Subtract", "Lighten", "Darken",
-          "Difference", "IncContrast", "DecContrast", "LightenByContrast", "DarkenByContrast", "AddAndOverflow" };
 template <>
-inline constexpr MNameTable nameTable<MColorOp>{ .names = colorOpNames, .fallback = 1, .strictName = "MColorOp" };
+inline const MEnumNames& GetEnumNames<MColorOp>()
+{
+    static constexpr const char* items[] = { "None", "Alphablend", "Modulate", "Copy", "Overlay", "Color", "Invert",
+        "Add", "Subtract", "Lighten", "Darken", "Difference", "IncContrast", "DecContrast", "LightenByContrast",
+        "DarkenByContrast", "AddAndOverflow" };
+    static constexpr MEnumNames names{ .names = items, .fallback = 1, .strictName = "MColorOp" };
+    return names;
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // What a style paints a control as.
 enum class MControlType {
@@ -28,8 +28,12 @@ enum class MControlType {
     MenuBar
 };
 
-inline constexpr const char* controlTypeNames[] = { "empty", "nobackground", "window", "panel", "control", "static",
-    "button", "captionbutton", "checkbox", "tracker", "rotator", "knob", "hscrollbar", "vscrollbar", "edit", "switcher",
-    "progressbar", "listbox", "treecontrol", "tabset", "menu", "menubar" };
 template <>
-inline constexpr MNameTable nameTable<MControlType>{ .names = controlTypeNames };
+inline const MEnumNames& GetEnumNames<MControlType>()
+{
+    static constexpr const char* items[] = { "empty", "nobackground", "window", "panel", "control", "static", "button",
+        "captionbutton", "checkbox", "tracker", "rotator", "knob", "hscrollbar", "vscrollbar", "edit", "switcher",
+        "progressbar", "listbox", "treecontrol", "tabset", "menu", "menubar" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

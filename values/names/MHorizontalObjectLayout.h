@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // Where an object stands in a line of styled text.
 enum class MHorizontalObjectLayout { Left, Center, Right };
 
-inline constexpr const char* horizontalObjectLayoutNames[] = { "Left", "Center", "Right" };
 template <>
-inline constexpr MNameTable nameTable<MHorizontalObjectLayout>{ .names = horizontalObjectLayoutNames };
+inline const MEnumNames& GetEnumNames<MHorizontalObjectLayout>()
+{
+    static constexpr const char* items[] = { "Left", "Center", "Right" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // The sizes that every style has, in pixels where nothing else is said.
 enum class MLayoutSpace {
@@ -33,11 +33,15 @@ enum class MLayoutSpace {
     WindowBorderSizeY
 };
 
-inline constexpr const char* layoutSpaceNames[] = { "deflayoutspace", "scrollerlayoutspace", "xspaceinmcontent",
-    "yspaceinmcontent", "xborderinmcontent", "yborderinmcontent", "defaultlistboxitemheight", "listboxitemcheckboxsize",
-    "defaulttreeitemheight", "treeitemcheckboxsize", "alphaenabled", "alphadisabled", "tabsetleftsize",
-    "tabsetrightsize", "tabsetoverlapsize", "menubarleftsize", "menubarrightsize", "menubaroverlapsize",
-    "checkboxiconsize", "maxstdiconsizex", "maxstdiconsizey", "maxstdbitmapsizex", "maxstdbitmapsizey", "hsplittersize",
-    "vsplittersize", "windowbordersizex", "windowbordersizey" };
 template <>
-inline constexpr MNameTable nameTable<MLayoutSpace>{ .names = layoutSpaceNames };
+inline const MEnumNames& GetEnumNames<MLayoutSpace>()
+{
+    static constexpr const char* items[] = { "deflayoutspace", "scrollerlayoutspace", "xspaceinmcontent",
+        "yspaceinmcontent", "xborderinmcontent", "yborderinmcontent", "defaultlistboxitemheight",
+        "listboxitemcheckboxsize", "defaulttreeitemheight", "treeitemcheckboxsize", "alphaenabled", "alphadisabled",
+        "tabsetleftsize", "tabsetrightsize", "tabsetoverlapsize", "menubarleftsize", "menubarrightsize",
+        "menubaroverlapsize", "checkboxiconsize", "maxstdiconsizex", "maxstdiconsizey", "maxstdbitmapsizex",
+        "maxstdbitmapsizey", "hsplittersize", "vsplittersize", "windowbordersizex", "windowbordersizey" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // What a modal window was left with.
 enum class MModalValue { None, OK, Cancel, Yes, No };
 
-inline constexpr const char* modalValueNames[] = { "none", "ok", "cancel", "yes", "no" };
 template <>
-inline constexpr MNameTable nameTable<MModalValue>{ .names = modalValueNames };
+inline const MEnumNames& GetEnumNames<MModalValue>()
+{
+    static constexpr const char* items[] = { "none", "ok", "cancel", "yes", "no" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

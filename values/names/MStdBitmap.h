@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // The pictures of message windows, which every style has.
 enum class MStdBitmap { Yes, No, Notice, Question, Exclamation };
 
-inline constexpr const char* stdBitmapNames[] = { "yes", "no", "notice", "question", "exclamation" };
 template <>
-inline constexpr MNameTable nameTable<MStdBitmap>{ .names = stdBitmapNames };
+inline const MEnumNames& GetEnumNames<MStdBitmap>()
+{
+    static constexpr const char* items[] = { "yes", "no", "notice", "question", "exclamation" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // The mouse pointers that every style has.
 enum class MStdCursor {
@@ -20,7 +20,11 @@ enum class MStdCursor {
     Hollow
 };
 
-inline constexpr const char* stdCursorNames[] = { "arrow", "wait", "cross", "ibeam", "link", "no", "pen", "eraser",
-    "selection", "move", "size", "arrowud", "arrowlr", "hollow" };
 template <>
-inline constexpr MNameTable nameTable<MStdCursor>{ .names = stdCursorNames };
+inline const MEnumNames& GetEnumNames<MStdCursor>()
+{
+    static constexpr const char* items[] = { "arrow", "wait", "cross", "ibeam", "link", "no", "pen", "eraser",
+        "selection", "move", "size", "arrowud", "arrowlr", "hollow" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // The small pictures that every style has. The last one is a name without a picture.
 enum class MStdIcon {
@@ -60,11 +60,15 @@ enum class MStdIcon {
     ControlName
 };
 
-inline constexpr const char* stdIconNames[] = { "left", "right", "up", "down", "add", "delete", "moveup", "movedown",
-    "duplicate", "report", "list", "eye", "plus", "minus", "mul", "div", "close", "maximize", "unmaximize", "minimize",
-    "help", "collapse", "load", "save", "saveas", "deletefile", "directory", "directoryup", "cancel", "ok", "default",
-    "enable", "pencil", "selector", "eraser", "arrow", "clipboardcopy", "clipboardpaste", "process", "play", "pause",
-    "zoomin", "zoomout", "zoomdefault", "bullet1", "bullet2", "bullet3", "checkboxoff", "checkboxon", "checkboxgrayed",
-    "www", "mail", "phone", "controlname" };
 template <>
-inline constexpr MNameTable nameTable<MStdIcon>{ .names = stdIconNames, .unchoosable = 1 };
+inline const MEnumNames& GetEnumNames<MStdIcon>()
+{
+    static constexpr const char* items[] = { "left", "right", "up", "down", "add", "delete", "moveup", "movedown",
+        "duplicate", "report", "list", "eye", "plus", "minus", "mul", "div", "close", "maximize", "unmaximize",
+        "minimize", "help", "collapse", "load", "save", "saveas", "deletefile", "directory", "directoryup", "cancel",
+        "ok", "default", "enable", "pencil", "selector", "eraser", "arrow", "clipboardcopy", "clipboardpaste",
+        "process", "play", "pause", "zoomin", "zoomout", "zoomdefault", "bullet1", "bullet2", "bullet3", "checkboxoff",
+        "checkboxon", "checkboxgrayed", "www", "mail", "phone", "controlname" };
+    static constexpr MEnumNames names{ .names = items, .unchoosable = 1 };
+    return names;
+}

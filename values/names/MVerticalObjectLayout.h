@@ -1,10 +1,14 @@
 #pragma once
 
-#include "values/MNameTable.h"
+#include "values/MEnumNames.h"
 
 // How high an object stands in a line of styled text.
 enum class MVerticalObjectLayout { Top, Center, Bottom };
 
-inline constexpr const char* verticalObjectLayoutNames[] = { "Top", "Center", "Bottom" };
 template <>
-inline constexpr MNameTable nameTable<MVerticalObjectLayout>{ .names = verticalObjectLayoutNames };
+inline const MEnumNames& GetEnumNames<MVerticalObjectLayout>()
+{
+    static constexpr const char* items[] = { "Top", "Center", "Bottom" };
+    static constexpr MEnumNames names(items);
+    return names;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/os/MSystemThread.h"
+#include "values/MEnumNames.h"
+
+template <>
+inline const MEnumNames& GetEnumNames<MThreadPriority>()
+{
+    static constexpr const char* items[] = { "Idle", "Lowest", "Low", "Normal", "High", "Highest", "Critical" };
+    static constexpr MEnumNames names(items);
+    return names;
+}
