@@ -3,6 +3,8 @@
 #include "core/MObject.h"
 #include "core/MString.h"
 
+#include <atomic>
+
 class MAutomationAdapter;
 
 // What automation adapters need of the plugin that holds them.
@@ -52,9 +54,11 @@ public:
     virtual double ParseText(int /*index*/, const MString& text) const { return text.ToDouble(); }
 
     // Parameters that the plugin moves evenly through a block instead of letting them jump. While a parameter is
-    // interpolating, new values only reach the sound; what editors and documents show stays.
+    // interpolating, the sound uses the ramp's value. An adapter that keeps it apart from the value that was set goes on
+    // showing that one, also to editors and documents.
     virtual bool IsInterpolated(int /*index*/) const { return false; }
     virtual void SetInterpolating(int /*index*/, bool /*on*/) { }
+    virtual void SetRampValue(int index, double value) { StoreValue(index, value, true); }
 
     // Window thread: the editor was built; values have changed.
     virtual void ConnectEditor() { }
@@ -82,6 +86,9 @@ public:
     // How many parameters the adapter serves, and the plugin's number of the first one, which the plugin fills in.
     const int count;
     int firstIndex = 0;
+
+    // The plugin's note that UpdateEditor has to be called.
+    std::atomic<bool> editorOutOfDate = false;
 
 protected:
     virtual void StoreValue(int /*index*/, double /*value*/, bool /*silent*/) { }

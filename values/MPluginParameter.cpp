@@ -124,10 +124,10 @@ void MPluginParameter::SetPosition(double position)
 {
     switch (kind) {
     case Kind::Real:
-        (interpolating ? real.processingValue : real.value) = ValueAt(real, position);
+        real.value = ValueAt(real, position);
         break;
     case Kind::Integer:
-        (interpolating ? integer.processingValue : integer.value) = ValueAt(integer, position);
+        integer.value = ValueAt(integer, position);
         break;
     case Kind::Enumeration:
         enumeration.value = ItemAt(enumeration, position);
@@ -149,6 +149,12 @@ void MPluginParameter::SetInterpolating(bool on)
     real.processingValue = real.value;
     integer.processingValue = integer.value;
     interpolating = on;
+}
+
+void MPluginParameter::SetProcessingPosition(double position)
+{
+    real.processingValue = ValueAt(real, position);
+    integer.processingValue = ValueAt(integer, position);
 }
 
 void MPluginParameter::Randomize(double amount, bool force)

@@ -81,8 +81,9 @@ struct MPluginParameter {
     MString GetValueTextAt(double position) const;
     double ParseText(const MString& text) const;
 
-    // While on, new positions reach only the processing value, which starts at the present one.
+    // While on, the sound uses the processing value, which starts at the present one and moves apart from it.
     void SetInterpolating(bool on);
+    void SetProcessingPosition(double position);
     // The number that the sound has to use now.
     double GetProcessedReal() const { return interpolating ? real.processingValue : real.value; }
 

@@ -1,0 +1,237 @@
+#include "plugin/MAudioPlugin.h"
+
+#include "core/MGuard.h"
+#include "platform/signal/MFlushDenormals.h"
+#include "platform/signal/Vector.h"
+
+#include <algorithm>
+
+MString MAudioPlugin::GetNameWithoutSpaces() const
+{
+    MString result;
+    for (const char16_t character : productName.ToU16())
+        if (character > u' ')
+            result += character;
+    return result;
+}
+
+void MAudioPlugin::SetChannelCounts(int inputs, int outputs)
+{
+    const bool moreOrLess = std::max(inputs, outputs) != std::max(connectedInputs, connectedOutputs);
+    connectedInputs = inputs;
+    connectedOutputs = outputs;
+    if (moreOrLess)
+        InitProcessing();
+}
+
+void MAudioPlugin::InitProcessing()
+{
+    const MPluginLocker held(locks);
+    midiState.sampleRate = settings.upsamplingFactor * sampleRate;
+
+    layout.inputBuses = std::min(GetInputBusCount(), maximalBuses);
+    layout.outputBuses = std::min(GetOutputBusCount(), maximalBuses);
+    layout.channelsPerBus = channelsPerBus;
+    // A host that doesn't say what it has connected may use everything.
+    const auto connected = [this](int count) { return count > 0 ? std::min(count, channelsPerBus) : channelsPerBus; };
+    layout.connectedInputs = connected(connectedInputs);
+    layout.connectedOutputs = connected(connectedOutputs);
+    layout.width = std::max(layout.connectedInputs, layout.connectedOutputs);
+
+    const int factor = settings.upsamplingFactor;
+    channelModes.Prepare(settings, layout, GetInnerLatency(), factor * blockSize);
+    upsampling.Prepare(layout, factor, settings.highQualityUpsampling, sampleRate, blockSize);
+    hostBuffers.Prepare(layout, blockSize);
+    bypassed.Prepare(layout, GetLatency());
+    matchesGain = settings.autoGain;
+    if (matchesGain)
+        autoGain.Prepare(sampleRate, layout.width, GetLatency(), blockSize);
+}
+
+int MAudioPlugin::GetLatency() const
+{
+    const int factor = settings.upsamplingFactor;
+    return GetInnerLatency() / factor
+        + MUpsamplingFilter::GetLatency(factor, settings.highQualityUpsampling, sampleRate);
+}
+
+int MAudioPlugin::UpdateLatency()
+{
+    const int latency = GetLatency();
+    if (latency != reportedLatency) {
+        reportedLatency = latency;
+        if (hostAdapter != nullptr)
+            hostAdapter->ReportLatency();
+    }
+    return latency;
+}
+
+void MAudioPlugin::ProcessAudio(const float* const* inputs, float* const* outputs, int count, bool replacing)
+{
+    if (count < 1 || outputs == nullptr || outputs[0] == nullptr)
+        return;
+
+    if (locks.processing.Lock(0) == 0) {
+        const bool done = MGuard("MAudioPlugin::ProcessAudio", false, [&] {
+            const MLocker effect(locks.effect);
+            const MFlushDenormals flush;
+            hostBuffers.Connect(inputs, outputs, count, replacing);
+            ProcessBlock(hostBuffers.GetInputs(), hostBuffers.GetOutputs(), count);
+            hostBuffers.Deliver(outputs, count);
+            return true;
+        });
+        locks.processing.Unlock();
+        if (done)
+            return;
+    }
+
+    // Settings are changing, or something failed: silence is better than half a block.
+    if (replacing)
+        for (int channel = 0; channel < channelsPerBus; ++channel)
+            if (outputs[channel] != nullptr)
+                VectorFill(outputs[channel], count, 0);
+}
+
+void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* outputs, int count)
+{
+    if (bypass) {
+        bypassed.Process(inputs, outputs, count);
+        wasBypassed = true;
+        return;
+    }
+    bypassed.Skip(inputs, count);
+    if (wasBypassed) {
+        // What was on its way when the plugin was switched off is outdated.
+        upsampling.Clear();
+        channelModes.Clear();
+        interpolation.Reset();
+        wasBypassed = false;
+    }
+
+    PrepareSubBlockLimits();
+    if (matchesGain && layout.inputBuses > 0)
+        autoGain.ProcessInput(inputs, count);
+    else if (matchesGain)
+        autoGain.ProcessNoInput();
+
+    if (upsampling.IsOn()) {
+        upsampling.Begin(inputs, count);
+        ProcessSubBlocks(upsampling.GetInputs(), upsampling.GetOutputs(), upsampling.GetCount(count));
+        upsampling.End(outputs, count);
+    } else {
+        ProcessSubBlocks(inputs, outputs, count);
+    }
+
+    if (matchesGain)
+        autoGain.ProcessOutput(outputs, count);
+    AfterProcess();
+}
+
+void MAudioPlugin::ProcessSubBlocks(const float* const* inputs, float* const* outputs, int count)
+{
+    PrepareForProcessingOnce();
+    channelModes.Begin(inputs, outputs, count);
+
+    const auto orUsual = [](int limit) { return limit > 0 ? limit : 256; };
+    int limit = orUsual(maximalSubBlock);
+    bool moving = false;
+    if (count > rampSubBlock)
+        moving = interpolation.Prepare(count);
+    else
+        interpolation.Follow();
+    if (moving) {
+        UpdateAfterParameterChange();
+        limit = std::min(limit, orUsual(rampSubBlock));
+    }
+
+    for (int left = count;;) {
+        const int piece = std::min(left, limit);
+        Process(channelModes.GetInputs(), channelModes.GetOutputs(), piece);
+        left -= piece;
+        if (left == 0)
+            break;
+        channelModes.Advance(piece);
+        if (usesTransport)
+            midiState.position += piece * midiState.GetQuartersPerSample();
+        if (moving) {
+            interpolation.Process(piece);
+            UpdateAfterParameterChange();
+        }
+    }
+
+    if (moving) {
+        interpolation.Finish();
+        UpdateAfterParameterChange();
+    }
+    channelModes.End(outputs, count);
+}
+
+void MAudioPlugin::GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message)
+{
+    if (hostAdapter != nullptr)
+        hostAdapter->GenerateMIDIEvent(sampleOffset, message);
+}
+
+void MAudioPlugin::GenerateNoteEvent(int sampleOffset, int channel, int note, double velocity, bool on)
+{
+    const auto byte = [](int value) { return static_cast<std::uint8_t>(value & 0x7F); };
+    const int status = (on ? 0x90 : 0x80) | (channel & 0x0F);
+    GenerateMIDIEvent(sampleOffset,
+        { static_cast<std::uint8_t>(status), byte(note),
+            byte(static_cast<int>(std::clamp(velocity, 0.0, 1.0) * 127)) });
+}
+
+void MAudioPlugin::SendAutomationToHost(int index, double value)
+{
+    if (hostAdapter != nullptr)
+        hostAdapter->SendAutomation(index, value);
+}
+
+void MAudioPlugin::SendAllParameterValues()
+{
+    for (int index = 0; index < GetParameterCount(); ++index)
+        SendAutomationToHost(index, GetParameter(index));
+}
+
+void MAudioPlugin::Store(const MXMLDocument& document)
+{
+    if (document.IsLoading())
+        RepaintEditor();
+}
+
+void MAudioPlugin::OpenEditor(std::unique_ptr<MPluginEditor> newEditor)
+{
+    DestroyEditor();
+    {
+        const MLocker held(locks.editor);
+        editor = std::move(newEditor);
+    }
+    updateThread.SetPriority(MThreadPriority::Lowest);
+    updateThread.Start();
+}
+
+void MAudioPlugin::DestroyEditor()
+{
+    const MLocker held(locks.editor);
+    if (editor == nullptr)
+        return;
+    ForgetEditorControls();
+    editor.reset();
+}
+
+void MAudioPlugin::RepaintEditor()
+{
+    const MLocker held(locks.editor);
+    if (editor != nullptr)
+        editor->Repaint();
+}
+
+bool MAudioPlugin::RequestEditorSize(const MEditorSize& size)
+{
+    if (hostAdapter == nullptr || !hostAdapter->ChangeEditorSize(size))
+        return false;
+    const MLocker held(locks.editor);
+    if (editor != nullptr)
+        editor->Resize(size);
+    return true;
+}

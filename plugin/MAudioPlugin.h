@@ -1,0 +1,156 @@
+#pragma once
+
+#include "core/MShared.h"
+#include "io/MXMLDocument.h"
+#include "plugin/MAGCProcessor.h"
+#include "plugin/MAudioPluginAdapter.h"
+#include "plugin/MAudioPluginAutomation.h"
+#include "plugin/MAutomationUpdateRequestThread.h"
+#include "plugin/MBypass.h"
+#include "plugin/MChannelModeProcessor.h"
+#include "plugin/MHostBuffers.h"
+#include "plugin/MMIDIProcessor.h"
+#include "plugin/MPluginEditor.h"
+#include "plugin/MPluginLocks.h"
+#include "plugin/MUpsamplingProcessor.h"
+
+// The plugin as hosts see it. The adapters to the plugin formats hold one and call nothing else; a subclass gives it an
+// effect. Between the two stands what every effect needs: each station of the way is a class of its own.
+//
+//     ProcessAudio      host block: busy, bypassed, up-sampled? auto gain
+//       ProcessSubBlocks  channel mode; cut into sub-blocks while parameters or the song move
+//         Process           the effect
+//
+// The host's audio thread calls ProcessAudio and the MIDI operations; it never waits for settings and takes no memory
+// in the steady state.
+class MAudioPlugin : public MMIDIProcessor, public MAudioPluginAutomation {
+public:
+    virtual ~MAudioPlugin() = default;
+
+    // --- What the plugin is. Set before a host uses it.
+
+    MString productName;
+    MString makerName = "Corvane";
+    MString formatName; // the plugin format that it runs in
+    MString GetNameWithoutSpaces() const;
+
+    // One name for each channel that hosts see, bus after bus.
+    MList<MString> inputChannelNames;
+    MList<MString> outputChannelNames;
+    int channelsPerBus = 2;
+
+    bool receivesMIDI = false;
+    bool sendsMIDI = false;
+    bool usesTransport = true; // the effect wants to know where the song stands
+
+    MAudioPluginAdapter* hostAdapter = nullptr;
+
+    // --- Set-up of processing, on any thread but the audio thread.
+
+    // What the host has connected of the main buses; -1 when it doesn't say.
+    void SetChannelCounts(int inputs, int outputs);
+    // The following two need an InitProcessing afterwards.
+    void StoreSampleRate(double newSampleRate) { sampleRate = newSampleRate; }
+    // The longest block to expect. Longer ones are processed all the same, but the first of them takes memory.
+    void StoreBlockSize(int count) { blockSize = count; }
+    double GetSampleRate() const { return sampleRate; }
+
+    // Prepares everything for the present settings. Blocks are silent while it runs.
+    virtual void InitProcessing();
+    MProcessingSettings settings;
+    MShared<bool> bypass;
+
+    // Buses in use; an effect may take fewer than there are names.
+    virtual int GetInputBusCount() const { return inputChannelNames.Count() / channelsPerBus; }
+    virtual int GetOutputBusCount() const { return outputChannelNames.Count() / channelsPerBus; }
+    // As of the last InitProcessing.
+    const MChannelLayout& GetChannelLayout() const { return layout; }
+
+    // Samples by which the sound comes later, for the host to make up for.
+    int GetLatency() const;
+    // Tells the host when the latency has changed. Call it without locks.
+    int UpdateLatency();
+    // What the effect adds to the latency, at its own sample rate, and how long it sounds on; -1 when unknown.
+    virtual int GetInnerLatency() const { return 0; }
+    virtual int GetInnerTailSize() const { return -1; }
+
+    // --- The audio thread.
+
+    // The arrays are laid out as MChannelLayout.h says; a null stands for a buffer that the host doesn't have. Neither
+    // the arrays nor the inputs are changed, and inputs may be outputs. Without `replacing` the sound is added to what
+    // the outputs hold.
+    void ProcessAudio(const float* const* inputs, float* const* outputs, int count, bool replacing);
+
+    // To the host, as part of the present block.
+    void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message);
+    void GenerateNoteEvent(int sampleOffset, int channel, int note, double velocity, bool on);
+
+    // --- Automation and state.
+
+    // To the host, which records it. Call these without locks.
+    void SendAutomationToHost(int index, double value) override;
+    void SendAllParameterValues();
+
+    // Every level of the plugin saves its settings into the same element, or loads them from there. Raises an exception
+    // when that fails.
+    virtual void Store(const MXMLDocument& document);
+
+    // Whoever changes settings or adapters takes them, in their order.
+    MPluginLocks locks;
+
+    // --- The editor, on the window thread.
+
+    void OpenEditor(std::unique_ptr<MPluginEditor> newEditor);
+    void DestroyEditor();
+    bool HasEditor() const { return editor != nullptr; }
+    void RepaintEditor();
+    // False when the host refuses.
+    bool RequestEditorSize(const MEditorSize& size);
+    MEditorSize defaultEditorSize;
+    // The host opens or closes the editor's window.
+    virtual void SetEditorOpen(bool open) { editorOpen = open; }
+    // Called now and then while the editor is open.
+    virtual void ProcessUpdate() { }
+
+protected:
+    // What a subclass gives. All of it runs on the audio thread, with processing and effect lock held.
+
+    // Before a block: sets the two sizes below.
+    virtual void PrepareSubBlockLimits() { }
+    int maximalSubBlock = INT32_MAX; // the effect never gets more samples at once
+    int rampSubBlock = 256; // nor more than this while parameters move
+
+    virtual void PrepareForProcessingOnce() { }
+    // The effect: layout.effectChannels of each bus. The song's position is in midiState.
+    virtual void Process(const float* const* /*inputs*/, float* const* /*outputs*/, int /*count*/) { }
+    virtual void AfterProcess() { }
+    // Parameters have moved.
+    virtual void UpdateAfterParameterChange() { }
+
+    // Window thread: the editor's controls are about to go.
+    virtual void ForgetEditorControls() { }
+
+    MShared<bool> editorOpen;
+
+private:
+    void ProcessBlock(const float* const* inputs, float* const* outputs, int count);
+    void ProcessSubBlocks(const float* const* inputs, float* const* outputs, int count);
+
+    MChannelLayout layout;
+    int connectedInputs = -1;
+    int connectedOutputs = -1;
+    double sampleRate = 44100;
+    int blockSize = 1024;
+    int reportedLatency = 0;
+
+    MHostBuffers hostBuffers;
+    MBypass bypassed;
+    bool wasBypassed = false;
+    MAGCProcessor autoGain;
+    bool matchesGain = false;
+    MUpsamplingProcessor upsampling;
+    MChannelModeProcessor channelModes;
+
+    std::unique_ptr<MPluginEditor> editor;
+    MAutomationUpdateRequestThread updateThread{ *this };
+};

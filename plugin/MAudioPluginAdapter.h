@@ -1,0 +1,21 @@
+#pragma once
+
+#include "plugin/MEditorSize.h"
+#include "plugin/MMIDIMessage.h"
+
+// The host, as the plugin sees it; each plugin format has its own behind this. The plugin calls it with none of its
+// locks held, except for GenerateMIDIEvent, which comes from the audio thread while a block is processed.
+class MAudioPluginAdapter {
+public:
+    // The editor changed a parameter or the bypass switch: the host records it.
+    virtual void SendAutomation(int index, double value) = 0;
+    virtual void SendBypassAutomation(bool bypass) = 0;
+    virtual void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) = 0;
+    // The host shall ask for the latency again.
+    virtual void ReportLatency() = 0;
+    // False when the host refuses the size.
+    virtual bool ChangeEditorSize(const MEditorSize& size) = 0;
+
+protected:
+    ~MAudioPluginAdapter() = default;
+};

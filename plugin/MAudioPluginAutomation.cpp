@@ -1,0 +1,159 @@
+#include "plugin/MAudioPluginAutomation.h"
+
+#include "core/MGuard.h"
+
+#include <algorithm>
+#include <cmath>
+
+MAudioPluginAutomation::~MAudioPluginAutomation()
+{
+    DestroyAutomationAdapters();
+}
+
+// Calls with the adapter that serves the parameter, and the parameter's number there.
+template <typename Result, typename Call>
+Result MAudioPluginAutomation::ForParameter(const char* operation, int index, Result neutral, Call&& call) const
+{
+    if (index < 0 || index >= parameterCount)
+        return neutral;
+    return MGuard(operation, std::move(neutral), [&]() -> Result {
+        const auto next = std::upper_bound(adapters.begin(), adapters.end(), index,
+            [](int wanted, const MAutomationAdapter* adapter) { return wanted < adapter->firstIndex; });
+        MAutomationAdapter& adapter = **(next - 1);
+        return call(adapter, index - adapter.firstIndex);
+    });
+}
+
+void MAudioPluginAutomation::SetParameter(int index, double value, bool silent)
+{
+    ForParameter("MAudioPlugin::SetParameter", index, 0, [&](MAutomationAdapter& adapter, int local) {
+        adapter.SetValue(local, value, silent);
+        return 0;
+    });
+}
+
+void MAudioPluginAutomation::SetParameterIfChanged(int index, double value, bool silent)
+{
+    // Hosts send values back in single precision.
+    constexpr double smallestChange = 1e-7;
+    ForParameter("MAudioPlugin::SetParameterIfChanged", index, 0, [&](MAutomationAdapter& adapter, int local) {
+        if (std::abs(adapter.GetValue(local) - value) > smallestChange)
+            adapter.SetValue(local, value, silent);
+        return 0;
+    });
+}
+
+double MAudioPluginAutomation::GetParameter(int index) const
+{
+    return ForParameter("MAudioPlugin::GetParameter", index, 0.0,
+        [](const MAutomationAdapter& adapter, int local) { return adapter.GetValue(local); });
+}
+
+double MAudioPluginAutomation::GetParameterDefaultValue(int index) const
+{
+    return ForParameter("MAudioPlugin::GetParameterDefaultValue", index, 0.0,
+        [](const MAutomationAdapter& adapter, int local) { return adapter.GetDefaultValue(local); });
+}
+
+MAutomationAdapter::Type MAudioPluginAutomation::GetParameterType(int index) const
+{
+    return ForParameter("MAudioPlugin::GetParameterType", index, MAutomationAdapter::Real,
+        [](const MAutomationAdapter& adapter, int local) { return adapter.GetType(local); });
+}
+
+MString MAudioPluginAutomation::GetParameterName(int index) const
+{
+    return ForParameter("MAudioPlugin::GetParameterName", index, MString(),
+        [](const MAutomationAdapter& adapter, int local) { return adapter.GetName(local); });
+}
+
+MString MAudioPluginAutomation::GetParameterID(int index) const
+{
+    return ForParameter("MAudioPlugin::GetParameterID", index, MString(),
+        [](const MAutomationAdapter& adapter, int local) { return adapter.GetID(local); });
+}
+
+MString MAudioPluginAutomation::GetParameterUnitsName(int index) const
+{
+    return ForParameter("MAudioPlugin::GetParameterUnitsName", index, MString(),
+        [](const MAutomationAdapter& adapter, int local) { return adapter.GetUnits(local); });
+}
+
+MString MAudioPluginAutomation::GetParameterValueName(int index) const
+{
+    return ForParameter("MAudioPlugin::GetParameterValueName", index, MString(),
+        [](const MAutomationAdapter& adapter, int local) { return adapter.GetValueText(local); });
+}
+
+MString MAudioPluginAutomation::GetParameterValueNameFrom01(int index, double value) const
+{
+    return ForParameter("MAudioPlugin::GetParameterValueNameFrom01", index, MString(),
+        [&](const MAutomationAdapter& adapter, int local) { return adapter.GetValueTextFrom01(local, value); });
+}
+
+double MAudioPluginAutomation::ParseParameterValueName(int index, const MString& text) const
+{
+    return ForParameter("MAudioPlugin::ParseParameterValueName", index, 0.0,
+        [&](const MAutomationAdapter& adapter, int local) { return adapter.ParseText(local, text); });
+}
+
+void MAudioPluginAutomation::AddAutomationAdapter(MAutomationAdapter* adapter)
+{
+    adapter->plugin = this;
+    adapters.Add(adapter);
+}
+
+void MAudioPluginAutomation::IndexAutomationAdapters()
+{
+    if (automationCompatibilityMode)
+        std::stable_sort(adapters.begin(), adapters.end(),
+            [](const MAutomationAdapter* a, const MAutomationAdapter* b) { return a->recordTag < b->recordTag; });
+    parameterCount = 0;
+    for (MAutomationAdapter* adapter : adapters) {
+        adapter->firstIndex = parameterCount;
+        parameterCount += adapter->count;
+    }
+    interpolation.Rebuild(adapters);
+}
+
+static void Release(MAutomationAdapter* adapter)
+{
+    if (adapter->owned)
+        delete adapter;
+    else
+        adapter->plugin = nullptr;
+}
+
+void MAudioPluginAutomation::DestroyTemporaryAutomationAdapters()
+{
+    const auto firstTemporary = std::stable_partition(
+        adapters.begin(), adapters.end(), [](const MAutomationAdapter* adapter) { return !adapter->temporary; });
+    std::for_each(firstTemporary, adapters.end(), Release);
+    adapters.Resize(static_cast<int>(firstTemporary - adapters.begin()));
+    // The numbers of the rest are as good as its places.
+    IndexAutomationAdapters();
+}
+
+void MAudioPluginAutomation::DestroyAutomationAdapters()
+{
+    interpolation.Rebuild({});
+    parameterCount = 0;
+    std::for_each(adapters.begin(), adapters.end(), Release);
+    adapters.Clear();
+}
+
+void MAudioPluginAutomation::NeedUpdateEditor(MAutomationAdapter& adapter)
+{
+    adapter.editorOutOfDate = true;
+    editorOutOfDate = true;
+}
+
+void MAudioPluginAutomation::UpdateEditorControls()
+{
+    // Whatever changes from here on is noted anew.
+    if (!editorOutOfDate.exchange(false))
+        return;
+    for (MAutomationAdapter* adapter : adapters)
+        if (adapter->editorOutOfDate.exchange(false))
+            MGuard("MAudioPlugin::AutomationAdapter::UpdateEditor", [&] { adapter->UpdateEditor(); });
+}

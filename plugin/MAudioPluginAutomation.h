@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/MList.h"
+#include "plugin/MParameterInterpolation.h"
+#include "values/MAutomationAdapter.h"
+
+// The parameters of a plugin as hosts know them: one list, numbered from 0, that the automation adapters share out
+// among them. Hosts call from any thread. A number without a parameter is answered with 0 or an empty text.
+class MAudioPluginAutomation : public MAutomationHost {
+public:
+    MAudioPluginAutomation() = default;
+    MAudioPluginAutomation(const MAudioPluginAutomation&) = delete;
+    MAudioPluginAutomation& operator=(const MAudioPluginAutomation&) = delete;
+
+    int GetParameterCount() const { return parameterCount; }
+
+    // A silent change doesn't tell the editor.
+    void SetParameter(int index, double value, bool silent = false);
+    void SetParameterIfChanged(int index, double value, bool silent = false);
+    double GetParameter(int index) const;
+    double GetParameterDefaultValue(int index) const;
+    MAutomationAdapter::Type GetParameterType(int index) const;
+
+    MString GetParameterName(int index) const;
+    MString GetParameterID(int index) const;
+    MString GetParameterUnitsName(int index) const;
+    MString GetParameterValueName(int index) const;
+    MString GetParameterValueNameFrom01(int index, double value) const;
+    double ParseParameterValueName(int index, const MString& text) const;
+
+    // Adapters come and go while no other thread uses the plugin, or with all its locks held. The plugin deletes those
+    // that are marked as owned. The parameters have numbers once IndexAutomationAdapters has run.
+    void AddAutomationAdapter(MAutomationAdapter* adapter);
+    void IndexAutomationAdapters();
+    virtual void DestroyTemporaryAutomationAdapters();
+    void DestroyAutomationAdapters();
+    const MList<MAutomationAdapter*>& GetAutomationAdapters() const { return adapters; }
+
+    void NeedUpdateEditor(MAutomationAdapter& adapter) override;
+    bool IsEditorOutOfDate() const { return editorOutOfDate; }
+    // Window thread: shows what has changed since the last call.
+    void UpdateEditorControls();
+
+    // Numbers parameters by the adapters' record tags, which never change, and not by their order of creation. Songs
+    // refer to the numbers.
+    bool automationCompatibilityMode = true;
+
+protected:
+    ~MAudioPluginAutomation();
+
+    MParameterInterpolation interpolation;
+
+private:
+    template <typename Result, typename Call>
+    Result ForParameter(const char* operation, int index, Result neutral, Call&& call) const;
+
+    MList<MAutomationAdapter*> adapters; // by their first index
+    int parameterCount = 0;
+    std::atomic<bool> editorOutOfDate = false;
+};

@@ -1,0 +1,29 @@
+#include "plugin/MChannelMode.h"
+
+static constexpr MChannelModeInfo modes[] = {
+    { "Left + Right", "Left + Right", "L+R", "Default setting for stereo (or mono) processing.", 0b11, false },
+    { "Left", "Left", "L", "Processes the left channel only.", 0b01, false },
+    { "Right", "Right", "R", "Processes the right channel only.", 0b10, false },
+    { "Mono", "Mid", "M", "Processes mono content.", 0b01, true },
+    { "Stereo", "Side", "S", "Processes stereo content.", 0b10, true },
+    { "Mono + Stereo", "Mid + Side", "M+S", "Processes mono & stereo contents separately.", 0b11, true },
+    { "Left + Right (neg)", "Left + Right (neg)", "L+R-", "Processes both channels, but inverts the right one.", 0b11,
+        false },
+    { "Surround", "Surround", "7.1", "Surround processing of up to 8 channels.", 0xFF, false },
+};
+
+const MChannelModeInfo& GetChannelModeInfo(MChannelMode mode)
+{
+    return modes[static_cast<int>(mode)];
+}
+
+MChannelMode ParseChannelMode(const MString& name)
+{
+    int index = 0;
+    for (const MChannelModeInfo& mode : modes) {
+        if (MString::CompareNoCase(name, mode.name) == 0)
+            return static_cast<MChannelMode>(index);
+        ++index;
+    }
+    return MChannelMode::LeftRight;
+}

@@ -1,0 +1,79 @@
+#include "plugin/MHostBuffers.h"
+
+#include "platform/signal/Vector.h"
+
+void MHostBuffers::Prepare(const MChannelLayout& newLayout, int blockSize)
+{
+    layout = newLayout;
+    silence.Ensure(1, blockSize);
+    inputCopies.Ensure(layout.inputBuses * layout.width, blockSize);
+    ownOutputs.Ensure(layout.outputBuses * layout.width, blockSize);
+}
+
+void MHostBuffers::Connect(const float* const* hostInputs, float* const* hostOutputs, int count, bool replacing)
+{
+    replaces = replacing;
+    silence.Ensure(1, count);
+    inputCopies.Ensure(layout.inputBuses * layout.width, count);
+    ownOutputs.Ensure(layout.outputBuses * layout.width, count);
+    ConnectInputs(hostInputs, hostOutputs, count);
+    ConnectOutputs(hostOutputs, count);
+}
+
+// Whether a buffer is among the outputs before a place.
+bool MHostBuffers::IsOutput(float* const* hostOutputs, int end, const float* buffer) const
+{
+    for (int slot = 0; slot < end; ++slot)
+        if (slot % busStride < layout.channelsPerBus && hostOutputs[slot] == buffer)
+            return true;
+    return false;
+}
+
+void MHostBuffers::ConnectInputs(const float* const* hostInputs, float* const* hostOutputs, int count)
+{
+    const bool monoToStereo = layout.connectedInputs == 1 && layout.channelsPerBus == 2;
+    for (int bus = 0; bus < layout.inputBuses; ++bus) {
+        const float* previous = silence[0];
+        for (int channel = 0; channel < layout.width; ++channel) {
+            const int slot = bus * busStride + channel;
+            const bool connected = channel < layout.connectedInputs;
+            const float* buffer = connected && hostInputs != nullptr ? hostInputs[slot] : nullptr;
+            if (buffer == nullptr) {
+                buffer = connected || monoToStereo ? previous : silence[0];
+            } else if (replaces && IsOutput(hostOutputs, layout.outputBuses * busStride, buffer)) {
+                float* copy = inputCopies[bus * layout.width + channel];
+                VectorCopy(copy, buffer, count);
+                buffer = copy;
+            }
+            inputs[slot] = previous = buffer;
+        }
+    }
+}
+
+void MHostBuffers::ConnectOutputs(float* const* hostOutputs, int count)
+{
+    for (int bus = 0; bus < layout.outputBuses; ++bus)
+        for (int channel = 0; channel < layout.channelsPerBus; ++channel) {
+            const int slot = bus * busStride + channel;
+            float* buffer = hostOutputs[slot];
+            const bool usable = replaces && buffer != nullptr && !IsOutput(hostOutputs, slot, buffer);
+            if (usable && channel >= layout.connectedOutputs)
+                VectorFill(buffer, count, 0);
+            if (channel < layout.width)
+                outputs[slot]
+                    = usable && channel < layout.connectedOutputs ? buffer : ownOutputs[bus * layout.width + channel];
+        }
+}
+
+void MHostBuffers::Deliver(float* const* hostOutputs, int count)
+{
+    if (replaces)
+        return;
+    for (int bus = 0; bus < layout.outputBuses; ++bus)
+        for (int channel = 0; channel < layout.connectedOutputs; ++channel) {
+            const int slot = bus * busStride + channel;
+            float* buffer = hostOutputs[slot];
+            if (buffer != nullptr && !IsOutput(hostOutputs, slot, buffer))
+                VectorAdd(buffer, buffer, outputs[slot], count);
+        }
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+// Where the host's song stands when a block begins, and what the MIDI controllers were last set to. Effects read it
+// while they process; the format adapters write it before each block. Positions count in quarter notes.
+struct MMIDIState {
+    double tempo = 120; // quarter notes a minute
+    double position = 0;
+    double barStart = 0;
+    int numerator = 4;
+    int denominator = 4;
+    bool playing = false;
+    double cycleStart = -1; // both are -1 when the host repeats nothing
+    double cycleEnd = -1;
+
+    // What the effect runs at: the host's sample rate times the up-sampling factor.
+    double sampleRate = 44100;
+    double GetQuartersPerSample() const { return tempo / (sampleRate * 60); }
+
+    double volume = 0.5;
+    double pan = 0; // -1 to 1
+    double pitchBend = 0; // -1 to 1
+};

@@ -1,0 +1,84 @@
+#include "plugin/MParameterInterpolation.h"
+
+#include "values/MAutomationAdapter.h"
+
+#include <cmath>
+
+void MParameterInterpolation::Rebuild(const MList<MAutomationAdapter*>& adapters)
+{
+    ramps.clear();
+    for (MAutomationAdapter* adapter : adapters)
+        for (int index = 0; index < adapter->count; ++index)
+            if (adapter->IsInterpolated(index))
+                ramps.push_back({ adapter, index });
+    Reset();
+}
+
+void MParameterInterpolation::Follow()
+{
+    reset = false;
+    for (Ramp& ramp : ramps)
+        ramp.current = ramp.adapter->GetValue(ramp.index);
+}
+
+bool MParameterInterpolation::Prepare(int count)
+{
+    if (count < 2 || reset.exchange(false)) {
+        Follow();
+        return false;
+    }
+
+    // Less can't be heard.
+    constexpr double smallestMove = 1e-5;
+    bool anyMoves = false;
+    for (Ramp& ramp : ramps) {
+        ramp.target = ramp.adapter->GetValue(ramp.index);
+        const double way = ramp.target - ramp.current;
+        ramp.moving = std::abs(way) > smallestMove;
+        if (!ramp.moving) {
+            ramp.current = ramp.target;
+            continue;
+        }
+        anyMoves = true;
+        ramp.step = way / count;
+        ramp.seen = ramp.target;
+        ramp.adapter->SetInterpolating(ramp.index, true);
+        Move(ramp, ramp.current);
+    }
+    return anyMoves;
+}
+
+void MParameterInterpolation::Process(int count)
+{
+    for (Ramp& ramp : ramps)
+        if (ramp.moving)
+            Move(ramp, ramp.current + ramp.step * count);
+}
+
+void MParameterInterpolation::Finish()
+{
+    for (Ramp& ramp : ramps) {
+        if (!ramp.moving)
+            continue;
+        Move(ramp, ramp.target);
+        ramp.moving = false;
+        ramp.adapter->SetInterpolating(ramp.index, false);
+    }
+}
+
+void MParameterInterpolation::Move(Ramp& ramp, double value)
+{
+    // An adapter that keeps the ramp apart from the value goes on showing the target. Another one shows the ramp: if
+    // that has changed, somebody wrote over it.
+    const bool apart = ramp.seen == ramp.target;
+    const double present = ramp.adapter->GetValue(ramp.index);
+    if (!apart && present != ramp.seen) {
+        ramp.current = present;
+        ramp.moving = false;
+        ramp.adapter->SetInterpolating(ramp.index, false);
+        return;
+    }
+    ramp.current = value;
+    ramp.adapter->SetRampValue(ramp.index, value);
+    ramp.seen = ramp.adapter->GetValue(ramp.index);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "plugin/MChannelLayout.h"
+#include "plugin/MChannelMode.h"
+
+#include <array>
+
+// What users set about the way to and from the effect. Changes take effect with the next MAudioPlugin::InitProcessing.
+struct MProcessingSettings {
+    MProcessingSettings() { surroundChannels.fill(true); }
+
+    MChannelMode channelMode = MChannelMode::LeftRight;
+    std::array<bool, busStride> surroundChannels; // that the surround mode processes
+    int upsamplingFactor = 1; // 1 to 4
+    bool highQualityUpsampling = true; // linear phase, at the price of latency
+    bool autoGain = false; // the output gets the loudness of the input
+};

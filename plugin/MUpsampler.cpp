@@ -1,0 +1,65 @@
+#include "plugin/MUpsampler.h"
+
+#include "dsp/SampleBlocks.h"
+#include "platform/signal/Vector.h"
+
+#include <algorithm>
+#include <cmath>
+
+void MUpsampler::Reset(const MUpsamplingFilter& filter)
+{
+    const int blockSize = filter.GetBlockSize();
+    block.assign(2 * blockSize, 0);
+    ready.assign(blockSize, 0);
+    tail.assign(blockSize, 0);
+    place = 0;
+    memory = {};
+}
+
+void MUpsampler::Upsample(MUpsamplingFilter& filter, const float* in, float* out, int count)
+{
+    ExpandSamples(out, in, count, filter.GetFactor());
+    Process(filter, out, count * filter.GetFactor());
+}
+
+void MUpsampler::Downsample(MUpsamplingFilter& filter, float* in, float* out, int count)
+{
+    const int factor = filter.GetFactor();
+    Process(filter, in, count * factor);
+    for (int i = 0; i < count; ++i)
+        out[i] = in[i * factor];
+}
+
+void MUpsampler::Process(MUpsamplingFilter& filter, float* samples, int count)
+{
+    if (!filter.IsHighQuality()) {
+        filter.ProcessCascade(memory, samples, count);
+        // "Not a number" would never leave a recursive filter.
+        if (count > 0 && !std::isfinite(samples[count - 1]))
+            memory = {};
+        return;
+    }
+    const int blockSize = filter.GetBlockSize();
+    while (count > 0) {
+        const int piece = std::min(count, blockSize - place);
+        std::copy_n(samples, piece, block.data() + place);
+        std::copy_n(ready.data() + place, piece, samples);
+        samples += piece;
+        count -= piece;
+        place += piece;
+        if (place == blockSize) {
+            FilterBlock(filter);
+            place = 0;
+        }
+    }
+}
+
+void MUpsampler::FilterBlock(MUpsamplingFilter& filter)
+{
+    const int half = filter.GetBlockSize();
+    std::fill_n(block.data() + half, half, 0.0f);
+    filter.ProcessBlock(block.data());
+    // What rings out of a block sounds in the next one.
+    VectorAdd(ready.data(), block.data(), tail.data(), half);
+    std::copy_n(block.data() + half, half, tail.data());
+}
