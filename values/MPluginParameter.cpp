@@ -240,6 +240,8 @@ MString MPluginParameter::GetValueText() const
 
 MString MPluginParameter::GetValueTextAt(double position) const
 {
+    // Hosts ask for anything, "not a number" included.
+    position = position > 0 ? std::min(position, 1.0) : 0;
     switch (kind) {
     case Kind::Real:
         return TextOf(ValueAt(real, position));

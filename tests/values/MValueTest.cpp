@@ -1,5 +1,6 @@
 #include "io/MXMLElement.h"
 #include "tests/support/PrintText.h"
+#include "values/CreateValue.h"
 #include "values/MValue2Pow.h"
 #include "values/MValueEnum.h"
 #include "values/MValueFrequency.h"
@@ -241,4 +242,18 @@ TEST(MValue, ReadsItsDefinition)
     choice.LoadDefinition(font);
     EXPECT_EQ(choice.GetValue(), MStdFont::Bold);
     EXPECT_EQ(choice.defaultItem, 1);
+}
+
+TEST(CreateValue, KnowsTheKindsOfDescriptions)
+{
+    const MXMLElement nothing;
+    struct Case {
+        const char* kind;
+        const char* text;
+    };
+    for (const Case& c : { Case{ "frequency", "1000 Hz" }, { "frequencylog", "100 Hz" }, { "pitch", "+1.00" },
+             { "Volume", "0.00 dB" }, { "timems", "1000 ms" }, { "signalgeneratorshape", "Sine" },
+             { "stdcursor", "arrow" }, { "country", "Default" } })
+        EXPECT_EQ(CreateValue(c.kind, nothing)->GetText(), c.text) << c.kind;
+    EXPECT_EQ(CreateValue("colour", nothing), nullptr);
 }

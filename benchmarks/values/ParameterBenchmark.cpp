@@ -1,0 +1,34 @@
+#include "values/ParameterBase.h"
+
+#include <benchmark/benchmark.h>
+
+struct SilentEffect : MParameterOwner {
+    void OnParameterChange(int) override { }
+    void NeedUpdate() override { }
+};
+
+// What hosts do with every automated parameter in every block.
+struct ParameterBenchmark : benchmark::Fixture {
+    ParameterBenchmark() { record.SetReal(20, 20000, 1000, MScale::Square); }
+
+    MPluginParameter record;
+    SilentEffect effect;
+    MParameterPanel* panel = nullptr;
+    ParameterBase parameter{ record, 0, effect, panel };
+    MAutomationAdapter& adapter = parameter;
+};
+
+BENCHMARK_F(ParameterBenchmark, Get)(benchmark::State& state)
+{
+    for (auto _ : state)
+        benchmark::DoNotOptimize(adapter.GetValue(0));
+}
+
+BENCHMARK_F(ParameterBenchmark, Set)(benchmark::State& state)
+{
+    double position = 0;
+    for (auto _ : state) {
+        adapter.SetValue(0, position);
+        position = position < 1 ? position + 0.001 : 0;
+    }
+}

@@ -1,0 +1,19 @@
+#include "values/ParameterBase.h"
+
+void ParameterBase::StoreValue(int /*index*/, double value, bool silent)
+{
+    record.SetPosition(value);
+    if (silent)
+        return;
+    effect.OnParameterChange(recordIndex);
+    if (record.updateAfterChange)
+        effect.NeedUpdate();
+    if (plugin)
+        plugin->NeedUpdateEditor(*this);
+}
+
+void ParameterBase::UpdateEditor()
+{
+    if (panel)
+        panel->UpdateParameterControl(recordIndex);
+}

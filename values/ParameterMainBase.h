@@ -1,0 +1,36 @@
+#pragma once
+
+#include "values/MAutomationAdapter.h"
+#include "values/MPluginParameter.h"
+
+// One parameter record as hosts reach it. Who has to know of a change is up to the classes below.
+class ParameterMainBase : public MAutomationAdapter {
+public:
+    double GetValue(int) const override { return record.GetPosition(); }
+    double GetDefaultValue(int) const override { return record.GetDefaultPosition(); }
+    Type GetType(int index) const override;
+
+    MString GetName(int) const override { return record.name; }
+    // The group of the plugin, the category of the record and the section of the effect's table.
+    MString GetGroupName(int index) const override;
+
+    MString GetValueText(int) const override { return record.GetValueText(); }
+    MString GetValueTextFrom01(int, double value) const override { return record.GetValueTextAt(value); }
+    double ParseText(int, const MString& text) const override { return record.ParseText(text); }
+
+    bool IsInterpolated(int) const override { return record.ramped; }
+    void SetInterpolating(int, bool on) override { record.SetInterpolating(on); }
+    bool IsRandomizable() const override { return record.randomizable; }
+
+protected:
+    explicit ParameterMainBase(MPluginParameter& record, MString sectionName = {})
+        : record(record)
+        , sectionName(std::move(sectionName))
+    {
+    }
+
+    MPluginParameter& record;
+
+private:
+    MString sectionName;
+};
