@@ -28,10 +28,14 @@ add_link_options(${sanitizers})
 # The warnings are ours alone: what is built from other people's sources does not link this.
 add_library(valtrix_compiler INTERFACE)
 target_compile_options(valtrix_compiler INTERFACE -Wall -Wextra -Werror -fvisibility=hidden)
+# Nobody asks errno about a square root, and a loop of them is four times faster when nobody can.
+target_compile_options(valtrix_compiler INTERFACE -fno-math-errno)
 target_include_directories(valtrix_compiler INTERFACE ${CMAKE_SOURCE_DIR})
 find_package(Threads REQUIRED)
 target_link_libraries(valtrix_compiler INTERFACE Threads::Threads)
 if(WIN32)
+    # The compiler keeps 32-byte vectors on a stack that Windows aligns to 16 and moves them as if it were aligned to 32.
+    target_compile_options(valtrix_compiler INTERFACE $<$<COMPILE_LANGUAGE:CXX>:-Wa,-muse-unaligned-vector-move>)
     target_compile_definitions(valtrix_compiler INTERFACE UNICODE _UNICODE WIN32_LEAN_AND_MEAN NOMINMAX _WIN32_WINNT=0x0601)
     add_link_options(-static)
     set(CMAKE_CROSSCOMPILING_EMULATOR ${CMAKE_SOURCE_DIR}/tools/wine)

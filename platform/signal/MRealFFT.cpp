@@ -1,79 +1,83 @@
 #include "platform/signal/MRealFFT.h"
+#include <bit>
 #include <cmath>
 #include <complex>
 #include <numbers>
+#include <stdexcept>
 
-// The block is transformed as half as many complex numbers, which are then taken apart into the spectrum of the real
-// block.
+// The number e^(-2 pi i numerator / denominator).
+static std::complex<double> Turn(long long numerator, int denominator)
+{
+    return std::polar(1.0, -2 * std::numbers::pi * static_cast<double>(numerator % denominator) / denominator);
+}
 
 void MRealFFT::Prepare(int newSize)
 {
-    if (newSize == size)
+    if (newSize == plan.size)
         return;
-    size = newSize;
-    twiddles.resize(static_cast<std::size_t>(size));
-    work.resize(static_cast<std::size_t>(size));
-    for (int k = 0; k < size / 2; ++k) {
-        const double angle = -2 * std::numbers::pi * k / size;
-        twiddles[2 * k] = static_cast<float>(std::cos(angle));
-        twiddles[2 * k + 1] = static_cast<float>(std::sin(angle));
-    }
-}
+    if (newSize < 128 || newSize > 1 << 20 || !std::has_single_bit(static_cast<unsigned>(newSize)))
+        throw std::invalid_argument("The size of a Fourier transform is a power of two from 128 to 2^20.");
 
-using Complex = std::complex<float>;
+    kernels = ChosenKernels();
+    const int lanes = kernels->lanes, half = newSize / 2, length = half / lanes;
+    plan.size = newSize;
 
-// Forward transform of `count` numbers by halving; the result is in `data`. Twiddles are those of twice the count.
-static void Transform(Complex* data, Complex* work, const Complex* twiddles, int count)
-{
-    Complex *from = data, *to = work;
-    for (int length = count, stride = 1; length > 1; length /= 2, stride *= 2) {
-        for (int p = 0; p < length / 2; ++p) {
-            const Complex twiddle = twiddles[2 * p * stride];
-            for (int q = 0; q < stride; ++q) {
-                const Complex a = from[q + stride * p], b = from[q + stride * (p + length / 2)], difference = a - b;
-                to[q + stride * 2 * p] = a + b;
-                to[q + stride * (2 * p + 1)]
-                    = { difference.real() * twiddle.real() - difference.imag() * twiddle.imag(),
-                          difference.real() * twiddle.imag() + difference.imag() * twiddle.real() };
+    // As few passes as radix 8 allows, all of about the same radix.
+    const int lengthLog = std::countr_zero(static_cast<unsigned>(length));
+    plan.passCount = (lengthLog + 5) / 6 * 2;
+    for (int i = 0; i < plan.passCount; ++i)
+        plan.passes[i] = (lengthLog + plan.passCount - 1 - i) / plan.passCount;
+
+    turns.clear();
+    int remaining = length;
+    for (int i = 0; i < plan.passCount - 1; ++i) {
+        const int radix = 1 << plan.passes[i];
+        for (int p = 0; p < remaining / radix; ++p) {
+            for (int j = 1; j < radix; ++j) {
+                const auto turn = Turn(static_cast<long long>(p) * j, remaining);
+                turns.push_back(static_cast<float>(turn.real()));
+                turns.push_back(static_cast<float>(turn.imag()));
             }
         }
-        std::swap(from, to);
+        remaining /= radix;
     }
-    if (from != data)
-        std::copy(from, from + count, data);
+
+    // Turns of neighbours fill a vector: all real parts, then all imaginary parts.
+    const auto addVector = [&](auto turnOfLane) {
+        const std::size_t start = turns.size();
+        turns.resize(start + 2 * static_cast<std::size_t>(lanes));
+        for (int lane = 0; lane < lanes; ++lane) {
+            const std::complex<double> turn = turnOfLane(lane);
+            turns[start + lane] = static_cast<float>(turn.real());
+            turns[start + lanes + lane] = static_cast<float>(turn.imag());
+        }
+    };
+    const std::size_t laneStart = turns.size();
+    for (int k = 0; k < length; k += lanes) {
+        for (int i = 1; i < lanes; ++i)
+            addVector([&](int lane) { return Turn(static_cast<long long>(k + lane) * i, half); });
+    }
+    const std::size_t splitStart = turns.size();
+    for (int k = 1; k <= half / 2; k += lanes)
+        addVector([&](int lane) { return std::complex<double>(0, -1) * Turn(k + lane, newSize); });
+
+    plan.passTurns = turns.data();
+    plan.laneTurns = turns.data() + laneStart;
+    plan.splitTurns = turns.data() + splitStart;
+    work.resize(static_cast<std::size_t>(newSize));
 }
 
 void MRealFFT::Forward(float* data)
 {
-    const int half = size / 2;
-    auto* values = reinterpret_cast<Complex*>(data);
-    const auto* turns = reinterpret_cast<const Complex*>(twiddles.data());
-    Transform(values, reinterpret_cast<Complex*>(work.data()), turns, half);
-    values[0] = { values[0].real() + values[0].imag(), values[0].real() - values[0].imag() };
-    for (int k = 1; k <= half / 2; ++k) {
-        const Complex a = values[k], b = std::conj(values[half - k]);
-        const Complex even = 0.5f * (a + b), odd = Complex(0, -0.5f) * (a - b) * turns[k];
-        values[k] = even + odd;
-        values[half - k] = std::conj(even - odd);
-    }
+    kernels->forwardFourier(plan, data, work.data());
+}
+
+void MRealFFT::Inverse(float* data)
+{
+    InverseScaled(data, 1.0f / static_cast<float>(plan.size));
 }
 
 void MRealFFT::InverseScaled(float* data, float scale)
 {
-    const int half = size / 2;
-    auto* values = reinterpret_cast<Complex*>(data);
-    const auto* turns = reinterpret_cast<const Complex*>(twiddles.data());
-    values[0] = { values[0].real() + values[0].imag(), values[0].real() - values[0].imag() };
-    for (int k = 1; k <= half / 2; ++k) {
-        const Complex a = values[k], b = std::conj(values[half - k]);
-        const Complex even = a + b, odd = Complex(0, 1) * (a - b) * std::conj(turns[k]);
-        values[k] = even + odd;
-        values[half - k] = std::conj(even - odd);
-    }
-    // The inverse is the forward transform of the conjugate, conjugated.
-    for (int k = 0; k < half; ++k)
-        values[k] = std::conj(values[k]);
-    Transform(values, reinterpret_cast<Complex*>(work.data()), turns, half);
-    for (int k = 0; k < half; ++k)
-        values[k] = std::conj(values[k]) * scale;
+    kernels->inverseFourier(plan, data, work.data(), scale);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/signal/Kernels.h"
 #include <vector>
 
 // The Fourier transform of a block of floats, in place. A spectrum is packed as the real values of bin 0 and bin
@@ -9,18 +10,19 @@ public:
     MRealFFT() = default;
     explicit MRealFFT(int newSize) { Prepare(newSize); }
 
-    // A power of two from 4 to 2^20. Does nothing when the size is the same as before.
+    // A power of two from 128 to 2^20; throws std::invalid_argument for any other. Does nothing when the size is the
+    // same as before.
     void Prepare(int newSize);
-    int GetSize() const { return size; }
+    int GetSize() const { return plan.size; }
 
     void Forward(float* data);
     // Gives the block back that Forward was given.
-    void Inverse(float* data) { InverseScaled(data, 1.0f / static_cast<float>(size)); }
+    void Inverse(float* data);
     // Without the division by the size, times `scale`.
     void InverseScaled(float* data, float scale);
 
 private:
-    int size = 0;
-    std::vector<float> twiddles;
-    std::vector<float> work;
+    const MKernels* kernels = nullptr;
+    MFourierPlan plan;
+    std::vector<float> turns, work;
 };

@@ -1,23 +1,15 @@
 #include "platform/signal/MRealFFT.h"
+#include "tests/platform/signal/KernelChoice.h"
+#include <algorithm>
 #include <cmath>
 #include <complex>
-#include <gtest/gtest.h>
 #include <numbers>
 #include <random>
+#include <stdexcept>
 
 namespace {
 
 using Complex = std::complex<double>;
-
-std::vector<float> MakeNoise(int count)
-{
-    std::mt19937 random(1);
-    std::uniform_real_distribution<float> values(-1, 1);
-    std::vector<float> noise(static_cast<std::size_t>(count));
-    for (float& value : noise)
-        value = values(random);
-    return noise;
-}
 
 // The textbook recursion, in double precision.
 std::vector<Complex> Transform(const std::vector<Complex>& block)
@@ -32,46 +24,66 @@ std::vector<Complex> Transform(const std::vector<Complex>& block)
     }
     even = Transform(even);
     odd = Transform(odd);
+    const double angle = -2 * std::numbers::pi / static_cast<double>(size);
     for (std::size_t k = 0; k < size / 2; ++k) {
-        const Complex turned
-            = std::polar(1.0, -2 * std::numbers::pi * static_cast<double>(k) / static_cast<double>(size)) * odd[k];
+        const Complex turned = std::polar(1.0, angle * static_cast<double>(k)) * odd[k];
         spectrum[k] = even[k] + turned;
         spectrum[k + size / 2] = even[k] - turned;
     }
     return spectrum;
 }
 
+double LargestDifference(const float* values, const std::vector<double>& expected)
+{
+    double largest = 0;
+    for (std::size_t i = 0; i < expected.size(); ++i) {
+        const double difference = std::abs(values[i] - expected[i]);
+        largest = difference <= largest ? largest : difference;
+    }
+    return largest;
+}
+
 TEST(MRealFFT, GivesThePackedSpectrumAndTheBlockBack)
 {
-    for (int size = 4; size <= 1 << 18; size *= 2) {
-        const std::vector<float> noise = MakeNoise(size);
-        const std::vector<Complex> expected = Transform({ noise.begin(), noise.end() });
-
-        // One float further than the allocator aligns to.
-        std::vector<float> buffer(noise.size() + 1);
-        float* data = buffer.data() + 1;
-        std::copy(noise.begin(), noise.end(), data);
-        MRealFFT fft(size);
-        fft.Forward(data);
-
-        // Rounding grows with the square root of the size (the size of a bin) and hardly with the number of passes.
-        const double tolerance = 1e-6 * std::sqrt(size);
-        ASSERT_NEAR(data[0], expected[0].real(), tolerance) << size;
-        ASSERT_NEAR(data[1], expected[static_cast<std::size_t>(size) / 2].real(), tolerance) << size;
-        for (int k = 1; k < size / 2; ++k) {
-            ASSERT_NEAR(data[2 * k], expected[static_cast<std::size_t>(k)].real(), tolerance) << size << " bin " << k;
-            ASSERT_NEAR(data[2 * k + 1], expected[static_cast<std::size_t>(k)].imag(), tolerance)
-                << size << " bin " << k;
+    std::mt19937 random(1);
+    std::uniform_real_distribution<float> values(-1, 1);
+    for (std::size_t size = 128; size <= 1 << 18; size *= 2) {
+        SCOPED_TRACE(size);
+        std::vector<double> noise(size), packed(size), doubled(size);
+        std::generate(noise.begin(), noise.end(), [&] { return values(random); });
+        const std::vector<Complex> spectrum = Transform({ noise.begin(), noise.end() });
+        packed[0] = spectrum[0].real();
+        packed[1] = spectrum[size / 2].real();
+        for (std::size_t k = 1; k < size / 2; ++k) {
+            packed[2 * k] = spectrum[k].real();
+            packed[2 * k + 1] = spectrum[k].imag();
         }
+        std::transform(noise.begin(), noise.end(), doubled.begin(), [](double value) { return 2 * value; });
 
-        std::vector<float> scaled(data, data + size);
-        fft.Inverse(data);
-        fft.InverseScaled(scaled.data(), 2.0f / static_cast<float>(size));
-        for (int i = 0; i < size; ++i) {
-            ASSERT_NEAR(data[i], noise[static_cast<std::size_t>(i)], 2e-6) << size << " sample " << i;
-            ASSERT_NEAR(scaled[static_cast<std::size_t>(i)], 2 * data[i], 1e-6) << size << " sample " << i;
-        }
+        WithEachKernels([&] {
+            MRealFFT fft(static_cast<int>(size));
+            // One float beside where the allocator aligns to.
+            std::vector<float> buffer(size + 1);
+            float* data = buffer.data() + 1;
+            std::copy(noise.begin(), noise.end(), data);
+            fft.Forward(data);
+            // Bins grow with the square root of the size, and their rounding with them.
+            EXPECT_LT(LargestDifference(data, packed), 5e-7 * std::sqrt(size));
+            std::vector<float> again(data, data + size);
+            fft.Inverse(data);
+            EXPECT_LT(LargestDifference(data, noise), 1e-6);
+            fft.InverseScaled(again.data(), 2.0f / static_cast<float>(size));
+            EXPECT_LT(LargestDifference(again.data(), doubled), 2e-6);
+        });
     }
+}
+
+TEST(MRealFFT, RefusesOtherSizes)
+{
+    MRealFFT fft(128);
+    for (int size : { 0, -1024, 64, 1000, 1 << 21 })
+        EXPECT_THROW(fft.Prepare(size), std::invalid_argument) << size;
+    EXPECT_EQ(fft.GetSize(), 128);
 }
 
 } // namespace

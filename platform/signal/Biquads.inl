@@ -1,0 +1,95 @@
+// Two channels side by side.
+typedef double Pair __attribute__((vector_size(16)));
+
+// The channels of a pair; an odd last channel is paired with itself, which changes nothing but fills the lane.
+struct ChannelPair {
+    int first, second;
+};
+
+ChannelPair PairFrom(int channel, int channelCount)
+{
+    return { channel, std::min(channel + 1, channelCount - 1) };
+}
+
+// A section waits for its own last result before it can go on, which leaves the processor idle most of the time. With
+// several sections in one loop it works on the next samples of the first ones meanwhile. More than this many no longer
+// fit into the registers.
+constexpr int maxStages = 6;
+
+template <int stageCount>
+void ProcessPair(const MBiquadStage* stages, ChannelPair pair, const float* const* in, float* const* out, int count)
+{
+    Pair b0[stageCount], b1[stageCount], b2[stageCount], a1[stageCount], a2[stageCount], s1[stageCount], s2[stageCount];
+    for (int s = 0; s < stageCount; ++s) {
+        const MBiquadTaps& taps = *stages[s].taps;
+        b0[s] = Pair{ taps.b0, taps.b0 };
+        b1[s] = Pair{ taps.b1, taps.b1 };
+        b2[s] = Pair{ taps.b2, taps.b2 };
+        a1[s] = Pair{ taps.a1, taps.a1 };
+        a2[s] = Pair{ taps.a2, taps.a2 };
+        const MBiquadMemory &first = stages[s].memory[pair.first], &second = stages[s].memory[pair.second];
+        s1[s] = Pair{ first.s1, second.s1 };
+        s2[s] = Pair{ first.s2, second.s2 };
+    }
+
+    const float *firstIn = in[pair.first], *secondIn = in[pair.second];
+    float *firstOut = out[pair.first], *secondOut = out[pair.second];
+    for (int i = 0; i < count; ++i) {
+        Pair x = { firstIn[i], secondIn[i] };
+#pragma GCC unroll 8
+        for (int s = 0; s < stageCount; ++s) {
+            const Pair y = b0[s] * x + s1[s];
+            s1[s] = (b1[s] * x + s2[s]) - a1[s] * y;
+            s2[s] = b2[s] * x - a2[s] * y;
+            x = y;
+        }
+        firstOut[i] = static_cast<float>(x[0]);
+        secondOut[i] = static_cast<float>(x[1]);
+    }
+
+    for (int s = 0; s < stageCount; ++s) {
+        stages[s].memory[pair.first] = { s1[s][0], s2[s][0] };
+        stages[s].memory[pair.second] = { s1[s][1], s2[s][1] };
+    }
+}
+
+void Biquads(
+    std::span<const MBiquadStage> stages, const float* const* in, float* const* out, int channelCount, int count)
+{
+    static constexpr std::array processors{ ProcessPair<0>, ProcessPair<1>, ProcessPair<2>, ProcessPair<3>,
+        ProcessPair<4>, ProcessPair<5>, ProcessPair<maxStages> };
+    const MFlushDenormals flush;
+    const int stageCount = static_cast<int>(stages.size()),
+              passes = std::max(1, (stageCount + maxStages - 1) / maxStages);
+    for (int channel = 0; channel < channelCount; channel += 2) {
+        const ChannelPair pair = PairFrom(channel, channelCount);
+        for (int pass = 0; pass < passes; ++pass) {
+            // Passes of even length: a short last one would wait as a single section does.
+            const int from = stageCount * pass / passes, to = stageCount * (pass + 1) / passes;
+            processors[to - from](stages.data() + from, pair, pass == 0 ? in : out, out, count);
+        }
+    }
+}
+
+void MovingBiquad(const MBiquadTaps* taps, MBiquadMemory* memory, const float* const* in, float* const* out,
+    int channelCount, int count)
+{
+    const MFlushDenormals flush;
+    for (int channel = 0; channel < channelCount; channel += 2) {
+        const auto [first, second] = PairFrom(channel, channelCount);
+        const float *firstIn = in[first], *secondIn = in[second];
+        float *firstOut = out[first], *secondOut = out[second];
+        Pair s1 = { memory[first].s1, memory[second].s1 }, s2 = { memory[first].s2, memory[second].s2 };
+        for (int i = 0; i < count; ++i) {
+            const auto [b0, b1, b2, a1, a2] = taps[i];
+            const Pair x = { firstIn[i], secondIn[i] };
+            const Pair y = b0 * x + s1;
+            s1 = (b1 * x + s2) - a1 * y;
+            s2 = b2 * x - a2 * y;
+            firstOut[i] = static_cast<float>(y[0]);
+            secondOut[i] = static_cast<float>(y[1]);
+        }
+        memory[first] = { s1[0], s2[0] };
+        memory[second] = { s1[1], s2[1] };
+    }
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "platform/signal/MBiquad.h"
+#include <array>
+
+// How the Fourier transform of a size is laid out; see Fourier.inl.
+struct MFourierPlan {
+    int size = 0;
+    // The radices of the passes, as powers of two. Their number is even, so that the last one ends in the caller's
+    // block.
+    std::array<int, 6> passes{};
+    int passCount = 0;
+    // Turns in the order in which they are read: those of each pass but the last, of the step across lanes, of the
+    // split into a real spectrum.
+    const float* passTurns = nullptr;
+    const float* laneTurns = nullptr;
+    const float* splitTurns = nullptr;
+};
+
+// The routines that gain from a newer processor. They are built twice from the same text, and the results differ only
+// in rounding.
+struct MKernels {
+    // Floats in a vector.
+    int lanes;
+    void (*logarithm)(float* destination, const float* source, int count);
+    void (*exponential)(float* destination, const float* source, int count);
+    decltype(&ProcessBiquads) biquads;
+    decltype(&ProcessMovingBiquad) movingBiquad;
+    void (*forwardFourier)(const MFourierPlan& plan, float* data, float* work);
+    void (*inverseFourier)(const MFourierPlan& plan, float* data, float* work, float scale);
+};
+
+// For every x86-64 processor, and for those with AVX2 and FMA.
+extern const MKernels commonKernels, wideKernels;
+
+bool CanUseWideKernels();
+
+// What all operations use: the best for this processor. Tests and benchmarks set it to compare.
+const MKernels*& ChosenKernels();

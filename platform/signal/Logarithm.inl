@@ -1,0 +1,82 @@
+// Natural logarithm and exponential of blocks, within 2e-7 of the exact value relative to it.
+
+template <Floats (*function)(Floats)>
+void ForEach(float* destination, const float* source, int count)
+{
+    int i = 0;
+    for (; i + lanes <= count; i += lanes)
+        Store(destination + i, function(Load(source + i)));
+    if (i < count) {
+        const std::size_t rest = static_cast<std::size_t>(count - i) * sizeof(float);
+        Floats values{};
+        std::memcpy(&values, source + i, rest);
+        values = function(values);
+        std::memcpy(destination + i, &values, rest);
+    }
+}
+
+// ln 2 in two parts; multiples of the first, which has few bits, are exact.
+constexpr float ln2High = 0.693359375f, ln2Low = -2.12194440e-4f;
+
+inline Floats LogarithmOf(Floats x)
+{
+    constexpr float smallestNormal = 1.17549435e-38f, infinity = __builtin_inff();
+    const Integers isDenormal = x < smallestNormal;
+    const Floats normal = isDenormal ? x * 0x1p25f : x;
+
+    // x = 2^exponent (1 + f) with 1 + f from sqrt(1/2) to sqrt(2). Near 1 the exponent is 0 and f exact, so that the
+    // result keeps all its digits while it goes towards 0.
+    constexpr int sqrtHalf = 0x3f3504f3;
+    const Integers bits = reinterpret_cast<Integers>(normal) - sqrtHalf;
+    const Floats exponent = __builtin_convertvector((bits >> 23) - (isDenormal & 25), Floats);
+    const Floats f = reinterpret_cast<Floats>((bits & 0x7fffff) + sqrtHalf) - 1.0f;
+
+    Floats p = f * -0.0763450937f + 0.127615951f;
+    p = p * f - 0.131601862f;
+    p = p * f + 0.142017559f;
+    p = p * f - 0.166233568f;
+    p = p * f + 0.200012269f;
+    p = p * f - 0.250008211f;
+    p = p * f + 0.333333317f;
+    const Floats square = f * f;
+    const Floats small = p * f * square + exponent * ln2Low - 0.5f * square;
+    const Floats result = f + small + exponent * ln2High;
+
+    // 0 gives -infinity; negative numbers and what is no number give no number.
+    const Floats special = x == 0.0f ? Floats{} - infinity : (x > 0.0f ? x : Floats{} + __builtin_nanf(""));
+    return (x > 0.0f) & (x < infinity) ? result : special;
+}
+
+inline Floats ExponentialOf(Floats x)
+{
+    // Beyond these the result is infinite or 0 all the same.
+    x = x > 89.0f ? Floats{} + 89.0f : x;
+    x = x < -104.0f ? Floats{} - 104.0f : x;
+
+    // x = exponent ln 2 + r with r from -ln(2)/2 to ln(2)/2. Adding this number leaves no bits for a fraction.
+    constexpr float rounder = 0x1.8p23f;
+    const Floats shifted = x * 1.44269504f + rounder;
+    const Floats exponent = shifted - rounder;
+    const Floats r = (x - exponent * ln2High) - exponent * ln2Low;
+
+    Floats p = r * 0.00138145986f + 0.00836871688f;
+    p = p * r + 0.0416683880f;
+    p = p * r + 0.166665206f;
+    p = p * r + 0.499999934f;
+    p = p * (r * r) + r + 1.0f;
+
+    // The power of two in two factors, as one alone can't reach both ends of the range.
+    const Integers power = reinterpret_cast<Integers>(shifted) - reinterpret_cast<Integers>(Floats{} + rounder);
+    const Integers half = power >> 1;
+    return p * reinterpret_cast<Floats>((half + 127) << 23) * reinterpret_cast<Floats>((power - half + 127) << 23);
+}
+
+void Logarithm(float* destination, const float* source, int count)
+{
+    ForEach<LogarithmOf>(destination, source, count);
+}
+
+void Exponential(float* destination, const float* source, int count)
+{
+    ForEach<ExponentialOf>(destination, source, count);
+}
