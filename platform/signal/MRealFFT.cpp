@@ -1,4 +1,5 @@
 #include "platform/signal/MRealFFT.h"
+#include "platform/signal/MFlushDenormals.h"
 #include <bit>
 #include <cmath>
 #include <complex>
@@ -69,6 +70,7 @@ void MRealFFT::Prepare(int newSize)
 
 void MRealFFT::Forward(float* data)
 {
+    const MFlushDenormals flush;
     kernels->forwardFourier(plan, data, work.data());
 }
 
@@ -79,5 +81,6 @@ void MRealFFT::Inverse(float* data)
 
 void MRealFFT::InverseScaled(float* data, float scale)
 {
+    const MFlushDenormals flush;
     kernels->inverseFourier(plan, data, work.data(), scale);
 }

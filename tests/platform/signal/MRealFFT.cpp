@@ -11,26 +11,22 @@ namespace {
 
 using Complex = std::complex<double>;
 
-// The textbook recursion, in double precision.
-std::vector<Complex> Transform(const std::vector<Complex>& block)
+// The textbook recursion, in double precision: the spectrum of every `stride`-th value.
+void Transform(const double* values, std::size_t stride, Complex* spectrum, std::size_t size)
 {
-    const std::size_t size = block.size();
-    if (size == 1)
-        return block;
-    std::vector<Complex> even, odd, spectrum(size);
-    for (std::size_t i = 0; i < size; i += 2) {
-        even.push_back(block[i]);
-        odd.push_back(block[i + 1]);
+    if (size == 1) {
+        *spectrum = *values;
+        return;
     }
-    even = Transform(even);
-    odd = Transform(odd);
-    const double angle = -2 * std::numbers::pi / static_cast<double>(size);
-    for (std::size_t k = 0; k < size / 2; ++k) {
-        const Complex turned = std::polar(1.0, angle * static_cast<double>(k)) * odd[k];
-        spectrum[k] = even[k] + turned;
-        spectrum[k + size / 2] = even[k] - turned;
+    const std::size_t half = size / 2;
+    Transform(values, 2 * stride, spectrum, half);
+    Transform(values + stride, 2 * stride, spectrum + half, half);
+    for (std::size_t k = 0; k < half; ++k) {
+        const double angle = -2 * std::numbers::pi * static_cast<double>(k) / static_cast<double>(size);
+        const Complex even = spectrum[k], odd = std::polar(1.0, angle) * spectrum[k + half];
+        spectrum[k] = even + odd;
+        spectrum[k + half] = even - odd;
     }
-    return spectrum;
 }
 
 double LargestDifference(const float* values, const std::vector<double>& expected)
@@ -51,7 +47,8 @@ TEST(MRealFFT, GivesThePackedSpectrumAndTheBlockBack)
         SCOPED_TRACE(size);
         std::vector<double> noise(size), packed(size), doubled(size);
         std::generate(noise.begin(), noise.end(), [&] { return values(random); });
-        const std::vector<Complex> spectrum = Transform({ noise.begin(), noise.end() });
+        std::vector<Complex> spectrum(size);
+        Transform(noise.data(), 1, spectrum.data(), size);
         packed[0] = spectrum[0].real();
         packed[1] = spectrum[size / 2].real();
         for (std::size_t k = 1; k < size / 2; ++k) {
