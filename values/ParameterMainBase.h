@@ -20,6 +20,7 @@ public:
 
     bool IsInterpolated(int) const override { return record.ramped; }
     void SetInterpolating(int, bool on) override { record.SetInterpolating(on); }
+    void SetRampValue(int, double value) override { record.SetProcessingPosition(value); }
     bool IsRandomizable() const override { return record.randomizable; }
 
 protected:

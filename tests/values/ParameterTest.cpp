@@ -1,7 +1,7 @@
 #include "core/SharedRandom.h"
 #include "io/MXMLElement.h"
 #include "tests/support/PrintText.h"
-#include "values/ParameterBase.h"
+#include "values/CreateParameters.h"
 #include "values/ParameterBaseCustom.h"
 #include "values/TextCallbacks.h"
 
@@ -201,6 +201,55 @@ TEST(ParameterBase, TellsWhoHasToKnow)
     listener.events.clear();
     parameter.SendAllAutomation();
     EXPECT_THAT(listener.events, ElementsAre("sent 10 1.000000"));
+}
+
+TEST(ParameterBase, KeepsWhatWasSetApartFromTheRampToIt)
+{
+    MPluginParameter record = MakeReal(0, 10, 2);
+    Listener listener;
+    MParameterPanel* panel = nullptr;
+    ParameterBase parameter(record, 0, listener, panel);
+    parameter.SetInterpolating(0, true);
+    parameter.SetRampValue(0, 0.5);
+    parameter.SetValue(0, 0.7);
+    EXPECT_EQ(record.GetProcessedReal(), 5);
+    EXPECT_EQ(parameter.GetValue(0), 0.7);
+    parameter.SetInterpolating(0, false);
+    EXPECT_EQ(record.GetProcessedReal(), 7);
+}
+
+TEST(CreateParameters, ShowsHostsWhatTheyMayAutomate)
+{
+    MShared<bool> isOn;
+    MPluginParameter table[6];
+    table[0] = MakeReal(0, 1, 0);
+    table[0].name = "Hidden from hosts";
+    table[0].automatable = false;
+    table[1].kind = MPluginParameter::Kind::Group;
+    table[1].name = "Filters";
+    table[2] = MakeReal(0, 1, 0);
+    table[2].name = "Slope";
+    table[3].kind = MPluginParameter::Kind::Group;
+    table[3].name = "Detector";
+    table[3].group.value = &isOn;
+    table[4] = MakeInteger(0, 4, 0);
+    table[4].name = "Order";
+    table[5] = MakeSwitch();
+    table[5].name = "Mono";
+    table[5].endsGroup = true;
+
+    Listener listener;
+    MParameterPanel* panel = nullptr;
+    const auto parameters = CreateParameters(table, listener, panel);
+    std::vector<std::string> names;
+    for (const auto& parameter : parameters)
+        names.push_back(testing::PrintToString(parameter->GetID(0)));
+    EXPECT_THAT(
+        names, ElementsAre("\"Filters - Slope\"", "\"Detector - Detector\"", "\"Detector - Order\"", "\"Mono\""));
+
+    parameters[1]->SetValue(0, 1);
+    EXPECT_TRUE(isOn);
+    EXPECT_EQ(listener.events[0], "changed 3") << "the effect counts all records of its table";
 }
 
 TEST(ParameterBaseCustom, TellsItsOwnerAtOnceAndTheWindowLater)

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/MList.h"
+#include "values/ParameterBase.h"
+
+#include <span>
+
+// Makes an effect's table of parameters known to hosts: one adapter for each record that can be automated, in the order
+// of the table. Groups name the section of the records behind them, and are parameters themselves if they have a
+// switch.
+MOwnedList<ParameterBase> CreateParameters(
+    std::span<MPluginParameter> table, MParameterOwner& effect, MParameterPanel* const& panel);
