@@ -54,8 +54,8 @@ public:
     virtual double ParseText(int /*index*/, const MString& text) const { return text.ToDouble(); }
 
     // Parameters that the plugin moves evenly through a block instead of letting them jump. While a parameter is
-    // interpolating, the sound uses the ramp's value. An adapter that keeps it apart from the value that was set goes on
-    // showing that one, also to editors and documents.
+    // interpolating, the sound uses the ramp's value. An adapter that keeps it apart from the value that was set goes
+    // on showing that one, also to editors and documents.
     virtual bool IsInterpolated(int /*index*/) const { return false; }
     virtual void SetInterpolating(int /*index*/, bool /*on*/) { }
     virtual void SetRampValue(int index, double value) { StoreValue(index, value, true); }

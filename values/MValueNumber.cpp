@@ -84,21 +84,36 @@ MString MValueNumber<T>::TextOf(Wide value) const
 template <typename T>
 bool MValueNumber<T>::SetText(const MString& text)
 {
-    if (textHandler) {
-        const std::optional<double> value = textHandler->Parse(text);
-        return value && SetValue(static_cast<Wide>(std::clamp<double>(*value, minimum, maximum)));
-    }
-    // What the format puts before the number may be typed or left out.
+    const std::optional<double> number = textHandler ? textHandler->Parse(text) : ParseNumber(WithoutPrefix(text));
+    if (!number)
+        return false;
+    // Whole numbers end long before this, and it keeps the conversion in their range.
+    constexpr double largest = 1e18;
+    return SetValue(static_cast<Wide>(isWhole<T> ? std::clamp(*number, -largest, largest) : *number));
+}
+
+// What the format puts before the number may be typed or left out.
+template <typename T>
+MString MValueNumber<T>::WithoutPrefix(const MString& text) const
+{
     const int prefix = std::max(0, format.Find(u'{'));
-    const bool hasPrefix = MString::CompareNoCase(text, format, prefix) == 0;
-    const MString typed = hasPrefix ? text.Mid(prefix) : text;
-    const std::optional<double> number = ParseNumber(typed);
-    return number && SetValue(static_cast<Wide>(std::clamp<double>(*number, minimum, maximum)));
+    return MString::CompareNoCase(text, format, prefix) == 0 ? text.Mid(prefix) : text;
+}
+
+template <typename T>
+void MValueNumber<T>::Validate()
+{
+    const T value = GetValue();
+    const bool isNumber = value == value;
+    SetValue(isNumber ? value : minimum);
 }
 
 template <typename T>
 const MCharFilter& MValueNumber<T>::GetCharFilter() const
 {
+    // Units and names such as "kHz", "left" and "C#5" may be typed too.
+    if (textHandler)
+        return MCharFilter::AllFilter;
     return isWhole<T> ? MCharFilter::IntegerFilter : MCharFilter::FloatFilter;
 }
 

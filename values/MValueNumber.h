@@ -33,7 +33,7 @@ public:
     bool Step(int count) override;
     bool Increment(int count, int acceleration) override;
     bool ResetToDefault() override { return SetValue(defaultValue); }
-    void Validate() override { SetValue(GetValue()); }
+    void Validate() override;
     int GetItemCount() const override;
     void Save(MXMLElement& element) const override;
     void Load(const MXMLElement& element) override;
@@ -56,6 +56,8 @@ protected:
     void SetSteps(double newStep, double newMaximalIncrement);
 
 private:
+    MString WithoutPrefix(const MString& text) const;
+
     MValueStorage<T> storage;
 };
 

@@ -2,6 +2,8 @@
 
 #include "core/MShared.h"
 
+#include <concepts>
+
 // Where a value object keeps its value: in itself, or in a field of someone else that it edits in place. The field has
 // to outlive the value object.
 template <typename T>
@@ -11,11 +13,14 @@ public:
         : own(own)
     {
     }
-    MValueStorage(T* field)
+    // Templates, so that a plain 0 is a value and no pointer.
+    template <std::same_as<T> Field>
+    MValueStorage(Field* field)
         : field(field)
     {
     }
-    MValueStorage(MShared<T>* field)
+    template <std::same_as<MShared<T>> Field>
+    MValueStorage(Field* field)
         : shared(field)
     {
     }

@@ -13,8 +13,7 @@ extern const MValueTextHandler& AmplitudeDecibelTextCallback; // amplitude facto
 extern const MValueTextHandler& SqrtAmplitudeDecibelTextCallback; // square root of an amplitude factor
 extern const MValueTextHandler& PanTextCallback; // -1 (left) to 1 (right)
 extern const MValueTextHandler& DegreesTextCallback; // turns
-extern const MValueTextHandler&
-    SignalGeneratorShapeTextCallback; // index of a shape, and how far it is blended to the next
+extern const MValueTextHandler& SignalGeneratorShapeTextCallback; // number of a shape, with the share of the next
 extern const MValueTextHandler& MIDINoteTextCallback; // 0 to 127
 extern const MValueTextHandler& QTextCallback; // width of a band, 0 to 1
 

@@ -207,7 +207,7 @@ TEST(MValue, MovesInSteps)
     whole.Step(-5);
     EXPECT_EQ(whole.GetValue(), 2);
 
-    MValueFrequency frequency(20.0);
+    MValueFrequency frequency(20);
     frequency.Step(500);
     EXPECT_DOUBLE_EQ(frequency.GetValue(), 632.4555320336759) << "half of the steps is half of the octaves";
 

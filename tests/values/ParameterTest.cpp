@@ -1,5 +1,6 @@
 #include "core/SharedRandom.h"
 #include "io/MXMLElement.h"
+#include "tests/support/AllocationCounter.h"
 #include "tests/support/PrintText.h"
 #include "values/CreateParameters.h"
 #include "values/ParameterBaseCustom.h"
@@ -216,6 +217,25 @@ TEST(ParameterBase, KeepsWhatWasSetApartFromTheRampToIt)
     EXPECT_EQ(parameter.GetValue(0), 0.7);
     parameter.SetInterpolating(0, false);
     EXPECT_EQ(record.GetProcessedReal(), 7);
+}
+
+TEST(ParameterBase, IsReadAndSetWithoutTakingMemory)
+{
+    struct Effect : MParameterOwner {
+        void OnParameterChange(int) override { }
+        void NeedUpdate() override { }
+    } effect;
+    MPluginParameter record = WithText(MakeReal(20, 20000, 20, MScale::Square), FrequencyTextCallback);
+    MParameterPanel* panel = nullptr;
+    ParameterBase parameter(record, 0, effect, panel);
+    const long before = CountAllocations();
+    parameter.SetValue(0, 0.5);
+    parameter.SetInterpolating(0, true);
+    parameter.SetRampValue(0, 0.6);
+    parameter.SetInterpolating(0, false);
+    const double value = parameter.GetValue(0);
+    EXPECT_EQ(CountAllocations(), before);
+    EXPECT_DOUBLE_EQ(value, 0.5);
 }
 
 TEST(CreateParameters, ShowsHostsWhatTheyMayAutomate)
