@@ -18,7 +18,7 @@ bool FormatPattern::Next(char16_t& character, FormatPlace& place)
 }
 
 // An optional '-' and digits within the next characters.
-int FormatPattern::ReadNumber(int characters)
+std::int16_t FormatPattern::ReadNumber(int characters)
 {
     const int end = std::min(at + characters, pattern.Length());
     const bool negative = at < end && pattern[at] == u'-';
@@ -26,7 +26,7 @@ int FormatPattern::ReadNumber(int characters)
     int number = 0;
     for (; at < end && pattern[at] >= u'0' && pattern[at] <= u'9'; ++at)
         number = number * 10 + (pattern[at] - u'0');
-    return negative ? -number : number;
+    return static_cast<std::int16_t>(negative ? -number : number);
 }
 
 FormatPlace FormatPattern::ReadPlace()

@@ -6,9 +6,9 @@
 struct FormatPlace {
     static constexpr int maximalCount = 32;
 
-    int number = 0;
-    int width = 0;
-    int precision = 4;
+    std::int16_t number = 0;
+    std::int16_t width = 0;
+    std::int16_t precision = 4;
     char fill = ' ';
     bool hexadecimal = false;
     bool sign = false;
@@ -29,7 +29,7 @@ public:
     bool Next(char16_t& character, FormatPlace& place);
 
 private:
-    int ReadNumber(int characters);
+    std::int16_t ReadNumber(int characters);
     FormatPlace ReadPlace();
 
     const MString& pattern;

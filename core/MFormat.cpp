@@ -17,10 +17,10 @@ MFormat::MFormat(const MString& pattern)
             continue;
         count = std::max(count, place.number + 1);
         Slot& slot = slots[place.number];
-        slot = { place, text.Length(), 0 };
-        slot.order = static_cast<int>(std::count_if(slots.begin(), slots.begin() + count, [&](const Slot& other) {
-            return other.position == slot.position;
-        })) - 1;
+        slot.position = -1;
+        const auto before = std::count_if(slots.begin(), slots.begin() + count,
+            [this](const Slot& other) { return other.position == text.Length(); });
+        slot = { place, text.Length(), static_cast<std::int16_t>(before) };
     }
 }
 

@@ -30,7 +30,7 @@ private:
     struct Slot {
         FormatPlace place;
         int position = -1; // in the text; -1 when the pattern has no such place
-        int order = 0; // how many other places stand before it at the same position
+        std::int16_t order = 0; // how many other places stand before it at the same position
     };
 
     const FormatPlace& NextPlace() const;

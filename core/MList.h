@@ -31,11 +31,7 @@ public:
     const T& Last() const { return (*this)[Count() - 1]; }
 
     // Returns the new item, which stays in place until the list next changes.
-    T& Add(T item)
-    {
-        items.push_back(std::move(item));
-        return items.back();
-    }
+    T& Add(T item) { return items.emplace_back(std::move(item)); }
     // An index outside the list inserts at its nearer end.
     T& Insert(int index, T item)
     {

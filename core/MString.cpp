@@ -155,15 +155,19 @@ char16_t* MString::MakeWritable()
     return const_cast<char16_t*>(Wide());
 }
 
+void MString::Grow(std::size_t added)
+{
+    if (added >= static_cast<std::size_t>(INT32_MAX / 4 - length))
+        throw std::length_error("text too long");
+    Reserve(length + static_cast<int>(added) + 1);
+}
+
 template <typename Character>
 MString& MString::AppendCharacters(std::basic_string_view<Character> added)
 {
     if (added.empty())
         return *this;
-    if (added.size() >= static_cast<std::size_t>(INT32_MAX / 4 - length))
-        throw std::length_error("text too long");
-    Reserve(length + static_cast<int>(added.size()) + 1);
-    char16_t* end = const_cast<char16_t*>(Wide()) + length;
+    char16_t* end = MakeRoom(added.size());
     CopyCharacters(end, added.data(), added.size());
     end[added.size()] = 0;
     length += static_cast<int>(added.size());
@@ -180,28 +184,17 @@ MString& MString::Append(std::u16string_view added)
     return AppendCharacters(added);
 }
 
-MString& MString::operator+=(const MString& added)
-{
-    if (IsEmpty())
-        return *this = added;
-    if (this == &added) {
-        const MString kept = added;
-        return *this += kept;
-    }
-    return added.Read([this](auto characters) -> MString& { return Append(characters); });
-}
-
 void MString::Insert(int index, const MString& inserted)
 {
+    if (this == &inserted)
+        return Insert(index, MString(inserted));
+    if (inserted.IsEmpty())
+        return;
     index = std::clamp(index, 0, length);
     const int count = inserted.length;
-    if (count == 0)
-        return;
-    const MString kept = inserted;
-    Reserve(length + count + 1);
-    char16_t* at = const_cast<char16_t*>(Wide()) + index;
+    char16_t* at = MakeRoom(count) - length + index;
     std::memmove(at + count, at, (length - index + 1) * sizeof(char16_t));
-    kept.Read([at](auto characters) { CopyCharacters(at, characters.data(), characters.size()); });
+    inserted.Read([at](auto characters) { CopyCharacters(at, characters.data(), characters.size()); });
     length += count;
 }
 

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <cstring>
 #include <string>
 #include <string_view>
 
@@ -53,8 +54,28 @@ public:
     // The private characters, to be changed in place.
     char16_t* MakeWritable();
     MString& operator+=(const char* text) { return Append(std::string_view(text)); }
-    MString& operator+=(const MString& text);
-    MString& operator+=(char16_t character) { return Append(std::u16string_view(&character, 1)); }
+    MString& operator+=(const MString& added)
+    {
+        if (IsEmpty())
+            return *this = added;
+        if (added.literal)
+            return Append(std::string_view(added.Narrow(), added.length));
+        // A text may be appended to itself: it is read after it has moved.
+        const int count = added.length;
+        char16_t* end = MakeRoom(count);
+        std::memcpy(end, added.text, count * sizeof(char16_t));
+        end[count] = 0;
+        length += count;
+        return *this;
+    }
+    MString& operator+=(char16_t character)
+    {
+        char16_t* end = MakeRoom(1);
+        end[0] = character;
+        end[1] = 0;
+        ++length;
+        return *this;
+    }
     MString& Append(std::string_view text);
     MString& Append(std::u16string_view text);
     MString& AppendLineFeed() { return *this += u'\n'; }
@@ -117,6 +138,15 @@ private:
             FreeBlock();
     }
     void FreeBlock() noexcept;
+    // Where `added` characters and a terminator may be written.
+    char16_t* MakeRoom(std::size_t added)
+    {
+        if (literal || GetBlock()->capacity - length <= static_cast<std::ptrdiff_t>(added)
+            || GetBlock()->references.load(std::memory_order_acquire) != 1)
+            Grow(added);
+        return const_cast<char16_t*>(Wide()) + length;
+    }
+    void Grow(std::size_t added);
     static Block* Allocate(int characters);
     template <typename Character>
     MString& AppendCharacters(std::basic_string_view<Character> added);
