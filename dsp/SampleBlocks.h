@@ -2,6 +2,10 @@
 
 // Small operations on blocks of samples. Destinations come first and may be the sources; a count of 0 does nothing.
 
+// Filters never forget a sample that is infinite or no number, so it is silent in the copy.
+void CopyFinite(float* destination, const float* source, int count);
+bool IsFinite(const float* samples, int count);
+
 // Multiplies by a gain that grows by `step` from sample to sample.
 void CopyWithGainRamp(float* destination, const float* source, int count, float startGain, float step);
 // Moves the range from low to high to that from 0 to 1.

@@ -20,6 +20,9 @@ struct BandShape {
 // The sections of one band's filter. Designing allocates nothing, so that bands can be redesigned while they sound.
 class FilterDesign {
 public:
+    // A band shelf has two slopes, and each can blend nine sections with ten.
+    static constexpr int MaximalSections = 2 * (2 * MaximalButterworthSections - 1);
+
     struct Section : Filter {
         // How a peak or shelf follows the band's gain in dB: its amplitude is 10^(weight * gain / 40). With a weight of
         // 0 it takes the amplitude of the peak or shelf before it.
@@ -48,9 +51,6 @@ private:
     void ReachGainAt(double frequency, double gain, double sampleRate);
     void ScaleInput(double factor);
     void SubtractDirectSound();
-
-    // A band shelf has two slopes, and each can blend nine sections with ten.
-    static constexpr int MaximalSections = 2 * (2 * MaximalButterworthSections - 1);
 
     std::array<Section, MaximalSections> sections;
     int count = 0;

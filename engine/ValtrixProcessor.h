@@ -1,29 +1,21 @@
 #pragma once
 
 #include "core/MShared.h"
-#include "engine/BandListening.h"
-#include "engine/BandPoint.h"
-#include <array>
-#include <span>
+#include "core/MTripleBuffer.h"
+#include "dsp/MSaturationCurve.h"
+#include "engine/BandProcessor.h"
+#include "engine/EqualizerDesign.h"
+#include <optional>
 
 // The equalizer as it sounds: it turns settings into filters and runs sound through them.
 //
-// The owner holds the lock of the effect around every call but the readings at the end.
+// The owner holds the lock of the effect around every call but UpdateBands and the readings at the end.
 class ValtrixProcessor {
 public:
-    static constexpr int BandCount = 5;
-    static constexpr int MaximalChannels = 8;
+    static constexpr int BandCount = EqualizerSettings::BandCount;
+    static constexpr int MaximalChannels = BandProcessor::MaximalChannels;
 
-    struct Settings {
-        std::span<const BandPoint, BandCount> bands;
-        double wetAmount = 1; // 0 to 1, scales every gain and depth
-        // Of the whole sound: decimal logarithms of hertz, and slopes as in MIIRCascadeDouble.
-        double highPass = BandPoint::LowestFrequency;
-        double lowPass = BandPoint::HighestFrequency;
-        int highPassOrder = 1;
-        int lowPassOrder = 1;
-        BandListening listening;
-    };
+    using Settings = EqualizerSettings;
 
     // What changes from block to block without new filters. Gains move evenly to their new value through a block.
     struct Levels {
@@ -39,10 +31,11 @@ public:
         MShared<float> highestGain;
     };
 
-    // Everything starts again from silence.
-    void Prepare(int channelCount, double sampleRate);
+    // Everything starts again from silence. After a new sample rate, UpdateBands has to follow.
+    void Prepare(int newChannelCount, double newSampleRate);
     void Reset();
 
+    // Sound neither stops nor waits while the filters are designed; the next block takes them. One thread at a time.
     void UpdateBands(const Settings& settings);
     void SetLevels(const Levels& newLevels) { levels = newLevels; }
 
@@ -54,11 +47,23 @@ public:
 
     // Any thread may read these while sound runs.
     const BandMeter& GetMeter(int channel) const { return meters[channel]; }
+    // The gain in dB that a dynamic band has reached, its own included. The slot is that of its record.
+    float GetGain(int slot, int channel) const { return bands.GetGain(slot, channel); }
 
 private:
+    void TakeDesign();
+    void ProcessPasses(float* const* sound, int count);
+    void Saturate(float* samples, int count) const;
+
     int channelCount = 0;
     double sampleRate = 0;
     Levels levels;
-    int recordCount = 0;
+    std::optional<float> inputFactor, outputFactor; // at the end of the last block
+    MSaturationCurve saturation;
+
+    MTripleBuffer<EqualizerDesign> designs;
+    MShared<int> recordCount;
+    MIIRCascadeDouble::Memory highPassMemory{}, lowPassMemory{};
+    BandProcessor bands;
     std::array<BandMeter, 2> meters;
 };

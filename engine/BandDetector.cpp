@@ -1,0 +1,144 @@
+#include "engine/BandDetector.h"
+#include "dsp/SampleBlocks.h"
+#include "engine/BandWidth.h"
+#include "platform/signal/Vector.h"
+#include <algorithm>
+#include <cmath>
+
+using namespace ValtrixProcessorFilters;
+
+namespace {
+
+// Filters take power from the sound, the more the less they let through. A deeper reaction makes up for it.
+
+double GetLowPassCompensation(double frequency)
+{
+    return 1 + 0.3 * (3 - (frequency - BandPoint::LowestFrequency));
+}
+
+double GetHighPassCompensation(double frequency)
+{
+    return 1 + 0.45 * (frequency - BandPoint::LowestFrequency);
+}
+
+double GetCompensation(FilterType type, const BandShape& shape)
+{
+    switch (type) {
+    case FilterType::Peak:
+        return 2 * std::sqrt(std::max(shape.q, 0.25));
+    case FilterType::LowShelfHO:
+    case FilterType::LowShelf:
+    case FilterType::LowSlope:
+        return GetLowPassCompensation(std::log10(shape.frequency));
+    case FilterType::HighShelfHO:
+    case FilterType::HighShelf:
+    case FilterType::HighSlope:
+        return GetHighPassCompensation(std::log10(shape.frequency));
+    default:
+        return 1;
+    }
+}
+
+// Settings keep the root of an amplitude.
+float GetThreshold(MDynamicBandEqShape shape, double root)
+{
+    switch (shape) {
+    case MDynamicBandEqShape::Linear:
+        return static_cast<float>(root * root);
+    case MDynamicBandEqShape::Squared:
+        return static_cast<float>(root);
+    case MDynamicBandEqShape::Logarithmic:
+        break;
+    }
+    // From -200 dB to just below full level, so that there is always a range to follow.
+    return static_cast<float>(std::log(std::clamp(root * root, 1e-10, 1 - 1e-5)));
+}
+
+} // namespace
+
+void BandDetector::Design(
+    const BandPoint& band, const BandShape& bandShape, double newDepth, MEnvelopeComputer& newGainCurve)
+{
+    const BandPoint::Dynamics& dynamics = band.dynamics;
+    usesSideChain = dynamics.usesSideChain;
+    link = dynamics.linkChannels;
+    limit = static_cast<float>(newDepth);
+
+    if (dynamics.mode == MDynamicBandEqMode::EntireSpectrum)
+        filter = {};
+    else
+        filter.DesignDetector(GetTraits(band.type).kind, 0, bandShape);
+    if (dynamics.mode == MDynamicBandEqMode::FilteredCompensated)
+        newDepth *= GetCompensation(band.type, bandShape);
+
+    keyFilterCount = 0;
+    if (const auto& filters = dynamics.filters; filters.isEnabled) {
+        if (filters.highPass > BandPoint::LowestFrequency) {
+            AddKeyFilter(SectionType::HighPass, filters.highPass, bandShape.sampleRate, filters.highPassWidth);
+            newDepth *= GetHighPassCompensation(filters.highPass);
+        }
+        if (filters.lowPass < BandPoint::HighestFrequency) {
+            AddKeyFilter(SectionType::LowPass, filters.lowPass, bandShape.sampleRate, filters.lowPassWidth);
+            newDepth *= GetLowPassCompensation(filters.lowPass);
+        }
+    }
+    depth = static_cast<float>(newDepth);
+
+    levelGain = static_cast<float>(std::pow(10, dynamics.levelGain / 20));
+    shape = dynamics.shape;
+    threshold = GetThreshold(shape, dynamics.threshold);
+    gainCurve = dynamics.gainShape.isEnabled ? &newGainCurve : nullptr;
+    gainShift = static_cast<float>(dynamics.gainShape.shift);
+    gainScale = static_cast<float>(dynamics.gainShape.scale);
+}
+
+void BandDetector::AddKeyFilter(SectionType type, double frequency, double sampleRate, double width)
+{
+    keyFilters[keyFilterCount++].Set(type, 0, std::pow(10, frequency), sampleRate, GetQFromWidth(width));
+}
+
+const MBiquadTaps& BandDetector::GetTaps(int section) const
+{
+    return section < keyFilterCount ? keyFilters[section].taps : filter.GetSections()[section - keyFilterCount].taps;
+}
+
+BandDetector::Reading BandDetector::Reading::Join(const Reading& next) const
+{
+    return { std::max(level, next.level), std::min(lowestGain, next.lowestGain),
+        std::max(highestGain, next.highestGain) };
+}
+
+BandDetector::Reading BandDetector::ComputeGains(MEnvelopeFollower::Channel& channel, float* block, int count) const
+{
+    // A level that became infinite would never fall again.
+    VectorClamp(block, count, 0, 1e12f);
+    follower.Process(channel, block, count);
+    if (levelGain != 1)
+        VectorMultiply(block, count, levelGain);
+    const float level = VectorMaximum(block, count);
+
+    if (shape == MDynamicBandEqShape::Logarithmic) {
+        // Levels are above 0 already.
+        VectorLogarithm(block, block, count);
+        NormalizeRange(block, block, count, threshold, 0);
+        VectorClamp(block, count, 0, 1);
+    } else {
+        if (shape == MDynamicBandEqShape::Squared)
+            VectorSquareRoot(block, block, count);
+        if (threshold > 0) {
+            VectorAdd(block, count, -threshold);
+            VectorRaiseTo(block, count, 0);
+        }
+    }
+
+    if (gainCurve)
+        for (int i = 0; i < count; ++i)
+            block[i] = (static_cast<float>(gainCurve->ComputeAt(block[i])) + gainShift) * gainScale;
+
+    VectorMultiply(block, count, depth);
+    if (depth >= 0)
+        VectorLimitTo(block, count, limit);
+    else
+        VectorRaiseTo(block, count, limit);
+    return { level, VectorMinimum(block, count), VectorMaximum(block, count) };
+}

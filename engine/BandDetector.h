@@ -1,0 +1,55 @@
+#pragma once
+
+#include "dsp/MEnvelopeComputer.h"
+#include "dsp/MEnvelopeFollower.h"
+#include "engine/BandPoint.h"
+#include "engine/FilterDesign.h"
+
+// Turns what a dynamic band hears into the gain that it adds. It holds no sound: what the sound leaves behind stays
+// with the caller, in the memories of the sections and a channel of the follower.
+class BandDetector {
+public:
+    static constexpr int MaximalSections = 2 + ValtrixProcessorFilters::FilterDesign::MaximalSections;
+
+    // The depth is the gain in dB at full level. The curve has to be prepared from the band's gain shape.
+    void Design(const BandPoint& band, const ValtrixProcessorFilters::BandShape& shape, double depth,
+        MEnvelopeComputer& gainCurve);
+    void SetTimes(const MEnvelopeFollower::Settings& times) { follower.SetSettings(times); }
+
+    bool UsesSideChain() const { return usesSideChain; }
+    // How much of the level is that of all channels, 0 to 1.
+    double GetLink() const { return link; }
+
+    // The filters through which the band listens.
+    int GetSectionCount() const { return keyFilterCount + static_cast<int>(filter.GetSections().size()); }
+    const MBiquadTaps& GetTaps(int section) const;
+
+    struct Reading {
+        float level = 0;
+        float lowestGain = 0; // dB
+        float highestGain = 0;
+
+        Reading Join(const Reading& next) const;
+    };
+    // Replaces powers by gains in dB. A sine has the power of its squared amplitude.
+    Reading ComputeGains(MEnvelopeFollower::Channel& channel, float* block, int count) const;
+
+private:
+    void AddKeyFilter(ValtrixProcessorFilters::SectionType type, double frequency, double sampleRate, double width);
+
+    bool usesSideChain = false;
+    double link = 1;
+    std::array<ValtrixProcessorFilters::Filter, 2> keyFilters;
+    int keyFilterCount = 0;
+    ValtrixProcessorFilters::FilterDesign filter;
+
+    MEnvelopeFollower follower;
+    float levelGain = 1;
+    MDynamicBandEqShape shape = MDynamicBandEqShape::Linear;
+    float threshold = 0; // in the units of the shape
+    MEnvelopeComputer* gainCurve = nullptr;
+    float gainShift = 0;
+    float gainScale = 1;
+    float depth = 0;
+    float limit = 0; // the gain never passes it, however deep a narrow band has to reach
+};

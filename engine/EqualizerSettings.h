@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/BandListening.h"
+#include "engine/BandPoint.h"
+#include <span>
+
+// Everything that the filters of the equalizer follow from.
+struct EqualizerSettings {
+    static constexpr int BandCount = 5;
+
+    std::span<const BandPoint, BandCount> bands;
+    double wetAmount = 1; // 0 to 1, scales every gain and depth
+    // Of the whole sound: decimal logarithms of hertz, and slopes as in MIIRCascadeDouble.
+    double highPass = BandPoint::LowestFrequency;
+    double lowPass = BandPoint::HighestFrequency;
+    int highPassOrder = 1;
+    int lowPassOrder = 1;
+    BandListening listening{};
+};
