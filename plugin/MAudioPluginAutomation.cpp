@@ -5,11 +5,6 @@
 #include <algorithm>
 #include <cmath>
 
-MAudioPluginAutomation::~MAudioPluginAutomation()
-{
-    DestroyAutomationAdapters();
-}
-
 // Calls with the adapter that serves the parameter, and the parameter's number there.
 template <typename Result, typename Call>
 Result MAudioPluginAutomation::ForParameter(const char* operation, int index, Result neutral, Call&& call) const
@@ -97,10 +92,15 @@ double MAudioPluginAutomation::ParseParameterValueName(int index, const MString&
         [&](const MAutomationAdapter& adapter, int local) { return adapter.ParseText(local, text); });
 }
 
-void MAudioPluginAutomation::AddAutomationAdapter(MAutomationAdapter* adapter)
+void MAudioPluginAutomation::AddAutomationAdapter(std::unique_ptr<MAutomationAdapter> adapter)
 {
-    adapter->plugin = this;
-    adapters.Add(adapter);
+    AddAutomationAdapter(*ownAdapters.Add(std::move(adapter)));
+}
+
+void MAudioPluginAutomation::AddAutomationAdapter(MAutomationAdapter& adapter)
+{
+    adapter.plugin = this;
+    adapters.Add(&adapter);
 }
 
 void MAudioPluginAutomation::IndexAutomationAdapters()
@@ -116,30 +116,23 @@ void MAudioPluginAutomation::IndexAutomationAdapters()
     interpolation.Rebuild(adapters);
 }
 
-static void Release(MAutomationAdapter* adapter)
-{
-    if (adapter->owned)
-        delete adapter;
-    else
-        adapter->plugin = nullptr;
-}
-
 void MAudioPluginAutomation::DestroyTemporaryAutomationAdapters()
 {
-    const auto firstTemporary = std::stable_partition(
-        adapters.begin(), adapters.end(), [](const MAutomationAdapter* adapter) { return !adapter->temporary; });
-    std::for_each(firstTemporary, adapters.end(), Release);
-    adapters.Resize(static_cast<int>(firstTemporary - adapters.begin()));
-    // The numbers of the rest are as good as its places.
+    for (int i = adapters.Count(); i-- > 0;)
+        if (adapters[i]->temporary)
+            adapters.Take(i)->plugin = nullptr;
+    // Nothing may know the old numbers when the adapters go.
     IndexAutomationAdapters();
+    for (int i = ownAdapters.Count(); i-- > 0;)
+        if (ownAdapters[i]->temporary)
+            ownAdapters.Delete(i);
 }
 
 void MAudioPluginAutomation::DestroyAutomationAdapters()
 {
-    interpolation.Rebuild({});
-    parameterCount = 0;
-    std::for_each(adapters.begin(), adapters.end(), Release);
     adapters.Clear();
+    IndexAutomationAdapters();
+    ownAdapters.Clear();
 }
 
 void MAudioPluginAutomation::NeedUpdateEditor(MAutomationAdapter& adapter)

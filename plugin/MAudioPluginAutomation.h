@@ -28,9 +28,11 @@ public:
     MString GetParameterValueNameFrom01(int index, double value) const;
     double ParseParameterValueName(int index, const MString& text) const;
 
-    // Adapters come and go while no other thread uses the plugin, or with all its locks held. The plugin deletes those
-    // that are marked as owned. The parameters have numbers once IndexAutomationAdapters has run.
-    void AddAutomationAdapter(MAutomationAdapter* adapter);
+    // Adapters come and go while no other thread uses the plugin, or with all its locks held. One that is given by
+    // reference belongs to somebody else, like the effect, and is only forgotten at the end. The parameters have
+    // numbers once IndexAutomationAdapters has run.
+    void AddAutomationAdapter(std::unique_ptr<MAutomationAdapter> adapter);
+    void AddAutomationAdapter(MAutomationAdapter& adapter);
     void IndexAutomationAdapters();
     virtual void DestroyTemporaryAutomationAdapters();
     void DestroyAutomationAdapters();
@@ -46,7 +48,7 @@ public:
     bool automationCompatibilityMode = true;
 
 protected:
-    ~MAudioPluginAutomation();
+    ~MAudioPluginAutomation() = default;
 
     MParameterInterpolation interpolation;
 
@@ -55,6 +57,7 @@ private:
     Result ForParameter(const char* operation, int index, Result neutral, Call&& call) const;
 
     MList<MAutomationAdapter*> adapters; // by their first index
+    MOwnedList<MAutomationAdapter> ownAdapters; // those of them that the plugin deletes
     int parameterCount = 0;
     std::atomic<bool> editorOutOfDate = false;
 };

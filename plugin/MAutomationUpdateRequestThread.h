@@ -8,7 +8,7 @@ class MAudioPluginAutomation;
 
 // Parameters change on many threads, controls only on the window thread. This one looks ten times a second whether the
 // editor shows old values, and asks the window thread to update it.
-class MAutomationUpdateRequestThread final : public MThread, public MEventTarget {
+class MAutomationUpdateRequestThread final : public MEventTarget, public MThread {
 public:
     explicit MAutomationUpdateRequestThread(MAudioPluginAutomation& plugin);
     ~MAutomationUpdateRequestThread() override { Stop(); }

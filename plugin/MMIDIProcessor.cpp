@@ -48,9 +48,12 @@ bool MMIDIProcessor::DispatchMIDIEvent(const MMIDITime& time, const MMIDIMessage
     case 0xD0:
         ProcessAftertouch(time, channel, wholeChannel, portion(first));
         return true;
-    case 0xE0:
-        ProcessPitchBend(time, channel, (second << 7 | first) / 8191.5 - 1);
+    case 0xE0: {
+        // The wheel's middle is no bend at all, though it has one step more below than above.
+        const int steps = (second << 7 | first) - 8192;
+        ProcessPitchBend(time, channel, steps / (steps < 0 ? 8192.0 : 8191.0));
         return true;
+    }
     default:
         return false;
     }

@@ -80,7 +80,6 @@ public:
     MString idPrefix;
     MString groupName;
     int recordTag = 0; // orders the adapters, and thereby fixes the parameter numbers that hosts store
-    bool owned = true; // the plugin deletes the adapter
     bool temporary = false; // belongs to parameters that come and go
 
     // How many parameters the adapter serves, and the plugin's number of the first one, which the plugin fills in.

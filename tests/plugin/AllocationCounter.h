@@ -1,0 +1,4 @@
+#pragma once
+
+// How often this thread has taken or released memory so far.
+long CountAllocations();
