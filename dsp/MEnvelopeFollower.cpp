@@ -8,24 +8,30 @@ namespace {
 // The release is adapted once in so many samples.
 constexpr int GroupSize = 16;
 
-// How much is left of a distance after one sample, when a time constant is `samples` long.
-double ComputeCoefficient(double samples)
+// For a time constant of so many samples.
+double ComputeRate(double samples)
 {
-    return samples > 0 ? std::exp(-1 / samples) : 0;
+    return samples > 0 ? 1 - std::exp(-1 / samples) : 1;
 }
 
 } // namespace
 
 void MEnvelopeFollower::SetSettings(const Settings& settings)
 {
-    attackCoefficient = ComputeCoefficient(settings.attack * settings.sampleRate);
+    attackRate = ComputeRate(settings.attack * settings.sampleRate);
+    releaseRate = ComputeRate(settings.release * settings.sampleRate);
+    isReleaseAdaptive = settings.isReleaseAdaptive;
     quietRelease = settings.release * settings.sampleRate;
-    loudRelease = settings.isReleaseAdaptive ? std::max(settings.attack, 0.001) * settings.sampleRate : quietRelease;
+    loudRelease = std::max(settings.attack, 0.001) * settings.sampleRate;
 }
 
-double MEnvelopeFollower::ComputeReleaseCoefficient(double level) const
+double MEnvelopeFollower::ComputeReleaseRate(double level) const
 {
-    return ComputeCoefficient(quietRelease + (loudRelease - quietRelease) * std::min(level, 1.0));
+    if (!isReleaseAdaptive)
+        return releaseRate;
+    // As ComputeRate within a millionth from 8 samples on, and many times faster.
+    const double x = 1 / (quietRelease + (loudRelease - quietRelease) * std::min(level, 1.0));
+    return x / (1 + x / 2 + x * x / 12);
 }
 
 void MEnvelopeFollower::Process(Channel& channel, float* block, int count) const
@@ -34,11 +40,10 @@ void MEnvelopeFollower::Process(Channel& channel, float* block, int count) const
     constexpr float silence = 1e-15f;
     VectorSquareRoot(block, block, count);
     VectorAdd(block, count, silence);
-    channel.level += silence;
 
     while (count > 0) {
         if (channel.samplesToUpdate == 0) {
-            channel.releaseCoefficient = ComputeReleaseCoefficient(channel.level);
+            channel.releaseRate = ComputeReleaseRate(channel.level);
             channel.samplesToUpdate = GroupSize;
         }
         const int group = std::min(count, channel.samplesToUpdate);
@@ -49,30 +54,38 @@ void MEnvelopeFollower::Process(Channel& channel, float* block, int count) const
     }
 }
 
-// The fall is computed on logarithms, so that many values share the costly functions: they are needed only where the
-// level turns.
+// The fall is computed on logarithms, so that many values share the costly functions.
 void MEnvelopeFollower::FollowGroup(Channel& channel, float* block, int count) const
 {
     float logarithms[GroupSize];
     VectorLogarithm(logarithms, block, count);
-    double level = channel.level;
+    auto [level, logarithm, isFalling, rate, samplesToUpdate] = channel;
     for (int i = 0; i < count;) {
-        if (block[i] > level) {
-            for (; i < count && block[i] > level; ++i) {
-                level = block[i] + (level - block[i]) * attackCoefficient;
+        const bool wasFalling = isFalling;
+        isFalling = wasFalling ? !(logarithms[i] > logarithm) : !(block[i] > level);
+        if (!isFalling) {
+            do {
+                level += (block[i] - level) * attackRate;
                 block[i] = static_cast<float>(level);
-            }
+                ++i;
+            } while (i < count && block[i] > level);
             continue;
         }
+        if (!wasFalling) {
+            auto turn = static_cast<float>(level);
+            VectorLogarithm(&turn, &turn, 1);
+            logarithm = turn;
+        }
         const int start = i;
-        double logarithm = std::log(level);
         do {
-            logarithm = logarithms[i] + (logarithm - logarithms[i]) * channel.releaseCoefficient;
+            logarithm += (logarithms[i] - logarithm) * rate;
             block[i] = static_cast<float>(logarithm);
             ++i;
         } while (i < count && !(logarithms[i] > logarithm));
-        level = std::exp(logarithm);
         VectorExponential(block + start, block + start, i - start);
+        level = block[i - 1];
     }
     channel.level = level;
+    channel.logarithm = logarithm;
+    channel.isFalling = isFalling;
 }

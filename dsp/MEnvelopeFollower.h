@@ -16,7 +16,9 @@ public:
     // What a channel's sound leaves behind. A new one starts from silence.
     struct Channel {
         double level = 0;
-        double releaseCoefficient = 0;
+        double logarithm = 0; // of the level, while it falls
+        bool isFalling = false;
+        double releaseRate = 0;
         int samplesToUpdate = 0;
     };
 
@@ -24,10 +26,13 @@ public:
     void Process(Channel& channel, float* block, int count) const;
 
 private:
-    double ComputeReleaseCoefficient(double level) const;
+    double ComputeReleaseRate(double level) const;
     void FollowGroup(Channel& channel, float* block, int count) const;
 
-    double attackCoefficient = 0;
+    // How much of the distance to a new level is covered with each sample.
+    double attackRate = 1;
+    double releaseRate = 1;
+    bool isReleaseAdaptive = false;
     // In samples, for silence and for full level.
     double quietRelease = 0;
     double loudRelease = 0;

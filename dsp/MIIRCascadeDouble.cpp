@@ -50,6 +50,8 @@ void MIIRCascadeDouble::ProcessBlock(
         stages[i] = { &sections[i].taps, memory[i].data() };
     if (sectionCount > 0)
         ProcessBiquads({ stages.data(), static_cast<std::size_t>(sectionCount) }, in, out, channelCount, count);
+    // A steeper filter that comes back later must not ring from old sound.
+    std::fill(memory.begin() + sectionCount, memory.end(), Memory::value_type());
 }
 
 std::complex<double> MIIRCascadeDouble::GetResponse(std::complex<double> delay) const

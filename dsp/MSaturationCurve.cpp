@@ -4,6 +4,17 @@
 
 using std::numbers::pi;
 
+// The sine of an angle up to a quarter turn, within 1e-13: many times faster than that of the Windows runtime.
+static double ComputeQuarterSine(double x)
+{
+    const double square = x * x;
+    double sum = 1;
+    constexpr double factors[] = { 1 / 272.0, 1 / 210.0, 1 / 156.0, 1 / 110.0, 1 / 72.0, 1 / 42.0, 1 / 20.0, 1 / 6.0 };
+    for (const double factor : factors)
+        sum = 1 - sum * square * factor;
+    return x * sum;
+}
+
 void MSaturationCurve::Setup(Kind newKind, double newKnee)
 {
     kind = newKind;
@@ -54,7 +65,7 @@ double MSaturationCurve::Bend(double x) const
     const double v = inputScale * x;
     switch (kind) {
     case Kind::Sine:
-        return outputScale * std::sin(v);
+        return outputScale * ComputeQuarterSine(v);
     case Kind::Polynomial:
         return outputScale * (v - 0.15 * v * v - 0.15 * v * v * v);
     case Kind::Parabola:

@@ -53,10 +53,11 @@ BandProcessor::Readings BandProcessor::Process(
 BandProcessor::Readings BandProcessor::ProcessSlice(const EqualizerDesign& design, const Slice& slice)
 {
     const std::span bands = design.GetRecords();
-    if (design.IsMonitoring())
-        return Monitor(bands.front(), slice);
-
     Readings metered{};
+    if (design.IsMonitoring()) {
+        const Readings readings = Monitor(bands.front(), slice);
+        return bands.front().slot == design.GetMeteredSlot() ? readings : metered;
+    }
     for (auto band = bands.begin(); band != bands.end();) {
         if (band->isDynamic) {
             const Readings readings = FilterDynamic(*band, slice);
@@ -106,45 +107,53 @@ void BandProcessor::FilterStatic(std::span<const BandRecord> bands, ChannelRange
     ProcessBiquads(stages, sound, sound, range.count, slice.count);
 }
 
+BandProcessor::ChannelRange BandProcessor::GetDynamicRange(const BandRecord& band) const
+{
+    // Only stereo sound has a left and a right that can be heard apart from each other.
+    if (channelCount != 2)
+        return { 0, channelCount };
+    return { band.isLeft ? 0 : 1, band.isLeft + band.isRight };
+}
+
 BandProcessor::Readings BandProcessor::FilterDynamic(const BandRecord& band, const Slice& slice)
 {
-    const int count = slice.count;
-    std::array<float*, MaximalChannels> heard;
-    for (int channel = 0; channel < channelCount; ++channel)
-        heard[channel] = powers[channel].data();
-    Listen(band, slice, heard.data());
+    MeasurePowers(band, slice);
+    const ChannelRange range = GetDynamicRange(band);
+    const auto link = static_cast<float>(channelCount > 1 ? band.detector.GetLink() : 1);
+    // A sine has twice its mean power as squared amplitude.
+    const float totalShare = 2 * link / static_cast<float>(channelCount), ownShare = 2 * (1 - link);
 
-    float* const total = totalPower.data();
-    VectorFill(total, count, 0);
-    for (int channel = 0; channel < channelCount; ++channel) {
-        VectorSquare(heard[channel], heard[channel], count);
-        VectorAdd(total, total, heard[channel], count);
-    }
-
-    // The switches of a band mean the channels of a stereo sound.
-    const bool isStereo = channelCount == 2;
-    const ChannelRange range
-        = isStereo ? ChannelRange{ !band.isLeft, band.isLeft + band.isRight } : ChannelRange{ 0, channelCount };
-    // Twice the mean power of a sine is its squared amplitude.
-    const auto link = static_cast<float>(band.detector.GetLink());
-    const float totalShare = 2 * link / static_cast<float>(channelCount);
-    if (link == 1) {
-        VectorScaleCopy(bandGains.data(), total, count, totalShare);
-        const BandDetector::Reading reading = FollowPower(band, 0, count);
+    if (ownShare == 0) {
+        VectorScaleCopy(bandGains.data(), totalPower.data(), slice.count, totalShare);
+        const BandDetector::Reading reading = FollowPower(band, 0, slice.count);
         gains[band.slot][1] = static_cast<float>(gains[band.slot][0]);
         ApplyGains(band, range, slice);
         return { reading, reading };
     }
     Readings readings{};
     for (int channel = range.first; channel < range.first + range.count; ++channel) {
-        VectorScaleCopy(bandGains.data(), total, count, totalShare);
-        VectorAddScaled(bandGains.data(), heard[channel], count, 2 * (1 - link));
-        const BandDetector::Reading reading = FollowPower(band, channel, count);
-        if (channel < static_cast<int>(readings.size()))
+        VectorScaleCopy(bandGains.data(), totalPower.data(), slice.count, totalShare);
+        VectorAddScaled(bandGains.data(), powers[channel].data(), slice.count, ownShare);
+        const BandDetector::Reading reading = FollowPower(band, channel, slice.count);
+        if (channel < 2)
             readings[channel] = reading;
         ApplyGains(band, { channel, 1 }, slice);
     }
     return readings;
+}
+
+void BandProcessor::MeasurePowers(const BandRecord& band, const Slice& slice)
+{
+    std::array<float*, MaximalChannels> heard;
+    for (int channel = 0; channel < channelCount; ++channel)
+        heard[channel] = powers[channel].data();
+    Listen(band, slice, heard.data());
+
+    VectorFill(totalPower.data(), slice.count, 0);
+    for (int channel = 0; channel < channelCount; ++channel) {
+        VectorSquare(heard[channel], heard[channel], slice.count);
+        VectorAdd(totalPower.data(), totalPower.data(), heard[channel], slice.count);
+    }
 }
 
 void BandProcessor::Listen(const BandRecord& band, const Slice& slice, float* const* heard)

@@ -44,7 +44,11 @@ private:
     void FilterStatic(std::span<const BandRecord> bands, ChannelRange range, const Slice& slice);
     Readings FilterDynamic(const BandRecord& band, const Slice& slice);
 
+    // The channels on which the gain of a dynamic band acts.
+    ChannelRange GetDynamicRange(const BandRecord& band) const;
+
     void Listen(const BandRecord& band, const Slice& slice, float* const* heard);
+    void MeasurePowers(const BandRecord& band, const Slice& slice);
     BandDetector::Reading FollowPower(const BandRecord& band, int channel, int count);
     void ApplyGains(const BandRecord& band, ChannelRange range, const Slice& slice);
 

@@ -105,11 +105,20 @@ void DynamicShelves(BandPoint& band)
     band.type = ValtrixProcessorFilters::FilterType::BandShelfHO;
 }
 
-void UpdateFiveDynamicBands(benchmark::State& state)
+void Harmonics(BandPoint& band)
+{
+    DynamicShelves(band);
+    band.frequency = BandPoint::LowestFrequency;
+    band.harmonics.depth = 1;
+    band.harmonics.semitones = 1;
+}
+
+// How long a change of settings takes.
+void Update(benchmark::State& state, void (*change)(BandPoint&))
 {
     std::array<BandPoint, BandCount> bands;
     for (BandPoint& band : bands)
-        Dynamic(band);
+        change(band);
     ValtrixProcessor processor;
     processor.Prepare(2, 48000);
     for (auto _ : state)
@@ -120,6 +129,7 @@ BENCHMARK_CAPTURE(FiveBands, Static, Static)->UseManualTime();
 BENCHMARK_CAPTURE(FiveBands, Dynamic, Dynamic)->UseManualTime();
 BENCHMARK_CAPTURE(FiveBands, DynamicUnlinked, Unlinked)->UseManualTime();
 BENCHMARK_CAPTURE(FiveBands, DynamicBandShelves, DynamicShelves)->UseManualTime();
-BENCHMARK(UpdateFiveDynamicBands);
+BENCHMARK_CAPTURE(Update, Dynamic, Dynamic);
+BENCHMARK_CAPTURE(Update, AllHarmonics, Harmonics);
 
 } // namespace

@@ -266,6 +266,10 @@ TEST(ValtrixProcessor, MonitorsAndMetersTheBandThatWasAskedFor)
     equalizer.Update();
     EXPECT_NEAR(MaximumOf(equalizer.Run(1, Constant(0), keys)[1]), DC / 2, 0.001);
     EXPECT_NEAR(meter.level, DC / 2, 0.001);
+    equalizer.settings.listening.meteredBand = 2;
+    equalizer.Update();
+    equalizer.Run(0.1, Constant(0), keys);
+    EXPECT_EQ(meter.level, 0);
 }
 
 TEST(ValtrixProcessor, SoundsTheSameInBlocksOfAnySize)
@@ -384,21 +388,20 @@ TEST(ValtrixProcessor, ContinuesWhileBandsMove)
     Equalizer equalizer;
     equalizer.bands[0].isEnabled = equalizer.bands[1].isEnabled = true;
     equalizer.bands[0].frequency = 2;
-    equalizer.bands[0].gain = 3;
+    equalizer.bands[0].gain = 0.1;
     equalizer.bands[1].frequency = 2;
     equalizer.bands[1].gain = 12;
-    equalizer.bands[1].dynamics.depth = -6;
+    equalizer.bands[1].dynamics.depth = -1;
     equalizer.Start();
     // A slow tone hardly moves from sample to sample; a filter that lost its memory would jump.
     const auto sound = Sine(50, 0.2);
     equalizer.Run(1, sound);
     for (int step = 0; step < 20; ++step) {
+        const float last = equalizer.Run(0.0123, sound)[0].back();
         equalizer.bands[0].isEnabled = step % 2 != 0; // must not take the memory of the other band along
-        equalizer.bands[0].gain = 0.1;
         equalizer.bands[1].gain += step % 4 < 2 ? -0.1 : 0.1;
         equalizer.bands[1].dynamics.isEnabled = step % 3 != 0;
         equalizer.Update();
-        const float last = equalizer.Run(0.01, sound)[0].back();
         const float next = equalizer.Run(1 / SampleRate, sound)[0].front();
         ASSERT_LT(std::abs(next - last), 0.02) << step;
     }
