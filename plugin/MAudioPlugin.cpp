@@ -17,11 +17,11 @@ MString MAudioPlugin::GetNameWithoutSpaces() const
 
 void MAudioPlugin::SetChannelCounts(int inputs, int outputs)
 {
-    const bool moreOrLess = std::max(inputs, outputs) != std::max(connectedInputs, connectedOutputs);
+    if (inputs == connectedInputs && outputs == connectedOutputs)
+        return;
     connectedInputs = inputs;
     connectedOutputs = outputs;
-    if (moreOrLess)
-        InitProcessing();
+    InitProcessing();
 }
 
 void MAudioPlugin::InitProcessing()
@@ -133,15 +133,16 @@ void MAudioPlugin::ProcessSubBlocks(const float* const* inputs, float* const* ou
     channelModes.Begin(inputs, outputs, count);
 
     const auto orUsual = [](int limit) { return limit > 0 ? limit : 256; };
+    const int rampLimit = orUsual(rampSubBlock);
     int limit = orUsual(maximalSubBlock);
     bool moving = false;
-    if (count > rampSubBlock)
+    if (count > rampLimit)
         moving = interpolation.Prepare(count);
     else
         interpolation.Follow();
     if (moving) {
         UpdateAfterParameterChange();
-        limit = std::min(limit, orUsual(rampSubBlock));
+        limit = std::min(limit, rampLimit);
     }
 
     for (int left = count;;) {

@@ -34,6 +34,7 @@ public:
     void AddAutomationAdapter(std::unique_ptr<MAutomationAdapter> adapter);
     void AddAutomationAdapter(MAutomationAdapter& adapter);
     void IndexAutomationAdapters();
+    // Whoever keeps parameters by name or number forgets them here, too.
     virtual void DestroyTemporaryAutomationAdapters();
     void DestroyAutomationAdapters();
     const MList<MAutomationAdapter*>& GetAutomationAdapters() const { return adapters; }

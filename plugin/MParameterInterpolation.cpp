@@ -7,6 +7,7 @@
 void MParameterInterpolation::Rebuild(const MList<MAutomationAdapter*>& adapters)
 {
     ramps.clear();
+    unfinished = false;
     for (MAutomationAdapter* adapter : adapters)
         for (int index = 0; index < adapter->count; ++index)
             if (adapter->IsInterpolated(index))
@@ -16,6 +17,8 @@ void MParameterInterpolation::Rebuild(const MList<MAutomationAdapter*>& adapters
 
 void MParameterInterpolation::Follow()
 {
+    if (unfinished)
+        Finish();
     reset = false;
     for (Ramp& ramp : ramps)
         ramp.current = ramp.adapter->GetValue(ramp.index);
@@ -28,9 +31,11 @@ bool MParameterInterpolation::Prepare(int count)
         return false;
     }
 
+    if (unfinished)
+        Finish();
+
     // Less can't be heard.
     constexpr double smallestMove = 1e-5;
-    bool anyMoves = false;
     for (Ramp& ramp : ramps) {
         ramp.target = ramp.adapter->GetValue(ramp.index);
         const double way = ramp.target - ramp.current;
@@ -39,13 +44,13 @@ bool MParameterInterpolation::Prepare(int count)
             ramp.current = ramp.target;
             continue;
         }
-        anyMoves = true;
+        unfinished = true;
         ramp.step = way / count;
         ramp.seen = ramp.target;
         ramp.adapter->SetInterpolating(ramp.index, true);
         Move(ramp, ramp.current);
     }
-    return anyMoves;
+    return unfinished;
 }
 
 void MParameterInterpolation::Process(int count)
@@ -57,6 +62,7 @@ void MParameterInterpolation::Process(int count)
 
 void MParameterInterpolation::Finish()
 {
+    unfinished = false;
     for (Ramp& ramp : ramps) {
         if (!ramp.moving)
             continue;

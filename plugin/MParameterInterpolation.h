@@ -38,5 +38,6 @@ private:
     void Move(Ramp& ramp, double value);
 
     std::vector<Ramp> ramps;
+    bool unfinished = false; // also after a block that an exception ended
     std::atomic<bool> reset = true;
 };

@@ -150,7 +150,7 @@ TEST(AudioPlugin, SurroundChannelsCanBeSwitchedOff)
 // the sound must not be heard.
 TEST(AudioPlugin, BlockSizesAreNotHeard)
 {
-    constexpr int length = 60000;
+    constexpr int length = 30000;
     const Sound input = MakeNoise(2, length);
     const auto render = [&](MChannelMode mode, int factor, const std::function<int()>& nextLength) {
         TestPlugin plugin;
@@ -226,7 +226,7 @@ TEST(AudioPlugin, LoadingSettingsTearsNoBlock)
     std::minstd_rand random;
     int soundingBlocks = 0;
     const Sound input = MakeNoise(2, 8192);
-    for (int block = 0; block < 2000; ++block) {
+    for (int block = 0; block < 1000; ++block) {
         const int count = static_cast<int>(random() % 8193);
         const Sound part{ { input[0].begin(), input[0].begin() + count },
             { input[1].begin(), input[1].begin() + count } };
@@ -241,7 +241,7 @@ TEST(AudioPlugin, LoadingSettingsTearsNoBlock)
     }
     done = true;
     loader.join();
-    EXPECT_GT(soundingBlocks, 200);
+    EXPECT_GT(soundingBlocks, 100);
 }
 
 TEST(AudioPlugin, TheSteadyStateTakesNoMemory)

@@ -72,6 +72,16 @@ TEST_F(Interpolation, EditsDuringABlockWin)
     EXPECT_EQ(parameter.value, 0.5);
 }
 
+TEST_F(Interpolation, FailedBlocksLeaveNoRampBehind)
+{
+    plugin.SetParameter(0, 1);
+    onSubBlock = [] { throw MException("The effect fails."); };
+    Process(1024);
+    onSubBlock = {};
+    Process(16);
+    EXPECT_THAT(used, ElementsAre(1));
+}
+
 // A record keeps what was set apart from what the sound uses: the ramp goes on, and the next one leads to the edit.
 TEST(InterpolationOfRecords, EditsDuringABlockWin)
 {
