@@ -55,6 +55,14 @@ int MAudioPlugin::GetLatency() const
         + MUpsamplingFilter::GetLatency(factor, settings.highQualityUpsampling, sampleRate);
 }
 
+int MAudioPlugin::GetTailSize() const
+{
+    constexpr int filterTail = 16384;
+    const int factor = settings.upsamplingFactor;
+    const int inner = GetInnerTailSize();
+    return inner < 0 ? inner : inner / factor + (factor > 1 ? filterTail : 0);
+}
+
 int MAudioPlugin::UpdateLatency()
 {
     const int latency = GetLatency();

@@ -68,6 +68,8 @@ public:
 
     // Samples by which the sound comes later, for the host to make up for.
     int GetLatency() const;
+    // For how many samples it sounds on; -1 when unknown.
+    int GetTailSize() const;
     // Tells the host when the latency has changed. Call it without locks.
     int UpdateLatency();
     // What the effect adds to the latency, at its own sample rate, and how long it sounds on; -1 when unknown.

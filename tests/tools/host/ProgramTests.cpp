@@ -1,4 +1,5 @@
 #include "tools/host/Machine.h"
+#include "tools/host/SharedLibrary.h"
 #include "tools/host/commands/Program.h"
 #include "tools/host/sound/WaveFile.h"
 
@@ -26,13 +27,16 @@ protected:
     void SetUp() override { std::filesystem::create_directories(folder); }
     void TearDown() override { std::filesystem::remove_all(folder); }
 
+    const std::string gain = (machine::ProgramFolder() / ".." / ".." / "tests" / "host"
+        / (std::string("gain") + SharedLibrary::Extension()))
+                                 .string();
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "valtrix-host-test";
     std::ostringstream out, error;
 };
 
 TEST_F(Program, ShowsThePluginInBothFormats)
 {
-    ASSERT_EQ(Run({ "info" }), 0) << error.str();
+    ASSERT_EQ(Run({ "info", gain }), 0) << error.str();
     for (const char* text : { "VST 2\n", "VST 3\n", "Gain (0x4761696E)", "Sidechain (2 channels, auxiliary, inactive)",
              "refused, then 2 channels out", "0.00 dB" })
         EXPECT_THAT(out.str(), HasSubstr(text));
@@ -42,9 +46,9 @@ TEST_F(Program, SendsEverythingThroughThePlugin)
 {
     // 0.25 from the input and 0.5 from the side chain, doubled from sample 100 on, silent while the note is held.
     // Blocks of 100 put the gain on a border, where both formats are exact, and the notes inside.
-    ASSERT_EQ(
-        Run({ "run", "--input", "dc:0.25", "--side-chain", "dc:0.5", "--length", "450", "--block", "100", "--automate",
-            "Gain=100:1", "--midi", "210:90 3C 64", "--midi", "320:80 3C 00", "--output", Path("out.wav") }),
+    ASSERT_EQ(Run({ "run", gain, "--input", "dc:0.25", "--side-chain", "dc:0.5", "--length", "450", "--block", "100",
+                  "--automate", "Gain=100:1", "--midi", "210:90 3C 64", "--midi", "320:80 3C 00", "--output",
+                  Path("out.wav") }),
         0)
         << error.str();
     EXPECT_THAT(out.str(), HasSubstr("Both formats give the same samples."));
@@ -58,15 +62,16 @@ TEST_F(Program, SendsEverythingThroughThePlugin)
 
 TEST_F(Program, KeepsStates)
 {
-    ASSERT_EQ(Run({ "state", "--set", "Gain=0.25", "--damage", "50", "--save", Path("gain.state") }), 0) << error.str();
+    ASSERT_EQ(Run({ "state", gain, "--set", "Gain=0.25", "--damage", "50", "--save", Path("gain.state") }), 0)
+        << error.str();
     EXPECT_THAT(out.str(), HasSubstr("Each format takes the other's state."));
-    ASSERT_EQ(Run({ "run", "--state", Path("gain.state"), "--input", "dc:1", "--print", "7" }), 0) << error.str();
+    ASSERT_EQ(Run({ "run", gain, "--state", Path("gain.state"), "--input", "dc:1", "--print", "7" }), 0) << error.str();
     EXPECT_THAT(out.str(), HasSubstr("sample 7: 0.5 0.5"));
 }
 
 TEST_F(Program, StandsStress)
 {
-    EXPECT_EQ(Run({ "stress", "--seconds", "1", "--instances", "6" }), 0) << out.str() << error.str();
+    EXPECT_EQ(Run({ "stress", gain, "--seconds", "1", "--instances", "6" }), 0) << out.str() << error.str();
     EXPECT_THAT(out.str(), HasSubstr("; 0 references"));
 }
 
@@ -79,14 +84,14 @@ TEST_F(Program, SaysWhatIsWrong)
     };
     for (const Case& c : std::initializer_list<Case>{
              { { "fly" }, "There is no command fly" },
-             { { "run", "--fly" }, "There is no option --fly" },
+             { { "run", gain, "--fly" }, "There is no option --fly" },
              { { "info", Path("none.dll") }, "There is no library" },
              { { "info", Path("text.dll") }, "can't be loaded" },
-             { { "info", "--host-version", "0" }, "refuses a host of VST version 0" },
-             { { "run", "--set", "Volume=1" }, "has no parameter named \"Volume\"" },
-             { { "run", "--set", "Gain=2" }, "takes 0 to 1, not 2" },
-             { { "run", "--input", Path("text.dll") }, "is no WAV file" },
-             { { "run", "--block", "many" }, "needs a number, and \"many\" is none" },
+             { { "info", gain, "--host-version", "0" }, "refuses a host of VST version 0" },
+             { { "run", gain, "--set", "Volume=1" }, "has no parameter named \"Volume\"" },
+             { { "run", gain, "--set", "Gain=2" }, "takes 0 to 1, not 2" },
+             { { "run", gain, "--input", Path("text.dll") }, "is no WAV file" },
+             { { "run", gain, "--block", "many" }, "needs a number, and \"many\" is none" },
          }) {
         EXPECT_EQ(Run(c.words), 1) << c.sentence;
         EXPECT_THAT(error.str(), HasSubstr(c.sentence));

@@ -9,8 +9,8 @@ namespace host {
 // What the build makes, seen from this program's own folder.
 static std::filesystem::path OwnLibrary()
 {
-    const std::string name = std::string("gain") + SharedLibrary::Extension();
-    return machine::ProgramFolder() / ".." / ".." / "tests" / "host" / name;
+    const std::string name = std::string("Valtrix") + SharedLibrary::Extension();
+    return machine::ProgramFolder() / ".." / ".." / name;
 }
 
 Selection::Selection(const Arguments& arguments)

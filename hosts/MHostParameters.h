@@ -1,0 +1,50 @@
+#pragma once
+
+#include "plugin/MAudioPlugin.h"
+
+#include <atomic>
+#include <vector>
+
+// Parameter values on their way from the host into the plugin. Hosts set them on any thread, most of all on the audio
+// thread, which must not wait while settings are loaded. A value that the plugin can't take at once stays here until
+// the next block, and hosts read it back from here.
+class MHostParameters {
+public:
+    // MIDI controllers, aftertouch and pitch bend, for formats that make parameters of them.
+    static constexpr int controllers = 130;
+
+    explicit MHostParameters(MAudioPlugin& plugin);
+
+    int GetCount() const { return count; }
+    void Set(int index, double value);
+    double Get(int index) const;
+    void SetController(int controller, double value);
+
+    // The audio thread, before a block.
+    void Deliver();
+    // Other threads, before settings are saved or loaded as a whole.
+    void DeliverAll();
+
+    // Tells the host of a change that began in the plugin. What the host sends back for that parameter meanwhile is an
+    // echo and older than the editor's next value.
+    template <typename Tell>
+    void Announce(int index, Tell&& tell)
+    {
+        if (index < 0 || index >= count)
+            return;
+        announced = index;
+        tell();
+        announced = -1;
+    }
+
+private:
+    void Send(int place, double value);
+    void Apply(int place, double value);
+    void ApplyWaiting();
+
+    MAudioPlugin& plugin;
+    const int count;
+    std::vector<std::atomic<double>> waiting; // parameters, then controllers; "not a number" where nothing waits
+    std::atomic<bool> anyWaiting = false;
+    std::atomic<int> announced = -1;
+};

@@ -1,0 +1,51 @@
+#include "hosts/MHostedPlugin.h"
+
+#include "adapter/CreatePluginObject.h"
+#include "core/MException.h"
+#include "io/MMemoryStream.h"
+#include "io/MXMLParser.h"
+#include "io/MXMLWriter.h"
+
+static std::unique_ptr<MAudioPlugin> Create()
+{
+    std::unique_ptr<MAudioPlugin> plugin = CreatePluginObject();
+    if (plugin == nullptr)
+        throw MException("The plugin can't be created.");
+    return plugin;
+}
+
+MHostedPlugin::MHostedPlugin(MString formatName)
+    : plugin(Create())
+    , parameters(*plugin)
+    , transport(plugin->midiState)
+{
+    plugin->formatName = std::move(formatName);
+}
+
+MHostedPlugin::~MHostedPlugin()
+{
+    // What the plugin still has to tell while it ends, nobody wants to hear.
+    plugin->hostAdapter = nullptr;
+}
+
+MData MHostedPlugin::SaveState()
+{
+    parameters.DeliverAll();
+    MXMLElement document("settings");
+    plugin->Store(MXMLDocument::Save(document));
+    // The sound goes on while the document is written and compressed.
+    MMemoryStream stream;
+    MXMLWriter::SaveZLib(document, stream);
+    return stream.GetData();
+}
+
+void MHostedPlugin::LoadState(const MData& bytes)
+{
+    MMemoryStream stream(bytes);
+    MXMLElement document;
+    if (!MXMLParser::ParseZLibOrPlain(document, stream))
+        throw MException("The state is empty.", MException::InvalidData);
+    // What the host sent before doesn't belong on top of the new settings.
+    parameters.DeliverAll();
+    plugin->Store(MXMLDocument::Load(document));
+}

@@ -1,0 +1,12 @@
+#include "core/MGuard.h"
+#include "hosts/vst2/MAudioPluginVSTAdapter.h"
+#include "platform/vst2/Entry.h"
+
+Vst2::AEffect* VSTPluginMain(Vst2::audioMasterCallback host)
+{
+    // A host that has no version is no host.
+    if (host == nullptr || host(nullptr, Vst2::audioMasterVersion, 0, 0, nullptr, 0) == 0)
+        return nullptr;
+    return MGuard("VST Plugin main", static_cast<Vst2::AEffect*>(nullptr),
+        [&] { return (new Vst2::MAudioPluginVSTAdapter(host))->getAeffect(); });
+}

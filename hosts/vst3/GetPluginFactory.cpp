@@ -1,0 +1,54 @@
+#include "core/MGuard.h"
+#include "hosts/vst3/MAudioPluginVST3Adapter.h"
+#include "platform/vst3/CPluginFactory.h"
+#include "platform/vst3/Entry.h"
+#include "platform/vst3/FObject.h"
+
+using namespace Steinberg;
+using namespace Steinberg::Vst;
+
+static FUnknown* CreateVst3Instance()
+{
+    return MGuard("VST3 Plugin main", static_cast<FUnknown*>(nullptr), []() -> FUnknown* {
+        return static_cast<IComponent*>(
+            new FObject<MAudioPluginVST3Adapter, IComponent, IAudioProcessor, IEditController, IMidiMapping>);
+    });
+}
+
+static CPluginFactory* CreateFactory()
+{
+    PFactoryInfo maker{};
+    maker.vendor = "Corvane";
+
+    PClassInfo2 plugin{};
+    // Projects find the plugin by this.
+    plugin.cid = MakeUid(0x436F7276, 0x616E6520, 0x56747158, 0x56747158);
+    plugin.cardinality = kManyInstances;
+    plugin.category = "Audio Module Class";
+    plugin.name = "Valtrix";
+    plugin.subCategories = "Fx|EQ";
+    plugin.version = "7.10";
+    plugin.sdkVersion = "VST 3.5.2";
+
+    auto* factory = new FObject<CPluginFactory, IPluginFactory3>(maker);
+    factory->RegisterClass(plugin, CreateVst3Instance);
+    return factory;
+}
+
+IPluginFactory* GetPluginFactory()
+{
+    // One for all calls, until the process ends.
+    static CPluginFactory* const factory = CreateFactory();
+    factory->addRef();
+    return factory;
+}
+
+bool InitDll()
+{
+    return true;
+}
+
+bool ExitDll()
+{
+    return true;
+}

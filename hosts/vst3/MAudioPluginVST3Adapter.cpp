@@ -1,0 +1,373 @@
+#include "hosts/vst3/MAudioPluginVST3Adapter.h"
+
+#include "core/MFormat.h"
+#include "core/MGuard.h"
+#include "core/RoundHalfUp.h"
+#include "platform/vst3/IBStream.h"
+
+#include <algorithm>
+#include <span>
+
+using namespace Steinberg;
+using namespace Steinberg::Vst;
+
+MAudioPluginVST3Adapter::MAudioPluginVST3Adapter()
+{
+    generated.reserve(1024);
+}
+
+Result MAudioPluginVST3Adapter::initialize(FUnknown* hostContext)
+{
+    if (const Result result = CombinedEffect::initialize(hostContext); result != kResultOk)
+        return result;
+    return MGuard("MAudioPluginVST3Adapter::initialize", kInternalError, [&] {
+        inputArrangement = outputArrangement = kStereo;
+        CreateAudioBuses();
+        if (plugin->receivesMIDI)
+            AddEventBus(kInput, u"Midi In", 16);
+        if (plugin->sendsMIDI)
+            AddEventBus(kOutput, u"Midi Out", 16);
+        CreateVST3Parameters();
+
+        plugin->SetChannelCounts(2, 2);
+        plugin->StoreSampleRate(processSetup.sampleRate);
+        plugin->InitProcessing();
+        plugin->hostAdapter = this;
+        return kResultOk;
+    });
+}
+
+// --- Buses
+
+void MAudioPluginVST3Adapter::CreateAudioBuses()
+{
+    RemoveAudioBuses();
+    const int inputs = plugin->inputChannelNames.Count() / plugin->channelsPerBus;
+    const int outputs = plugin->outputChannelNames.Count() / plugin->channelsPerBus;
+    if (inputs == 1 || inputs == 2)
+        AddAudioBus(kInput, u"Stereo In", inputArrangement, kMain);
+    if (inputs == 2)
+        AddAudioBus(kInput, u"Sidechain", inputArrangement, kAux);
+    if (outputs == 1)
+        AddAudioBus(kOutput, u"Stereo Out", outputArrangement, kMain);
+    for (int number = 1; outputs > 1 && number <= outputs; ++number)
+        AddAudioBus(kOutput, (MString("Stereo Out ") + MString::FromInt64(number)).ToU16(), outputArrangement, kMain);
+}
+
+Result MAudioPluginVST3Adapter::setBusArrangements(
+    SpeakerArrangement* inputs, std::int32_t inputCount, SpeakerArrangement* outputs, std::int32_t outputCount)
+{
+    if (inputCount < 0 || outputCount < 0 || (inputCount > 0 && inputs == nullptr)
+        || (outputCount > 0 && outputs == nullptr))
+        return kInvalidArgument;
+
+    const int most = plugin->channelsPerBus;
+    const auto largest = [](std::span<const SpeakerArrangement> wanted) {
+        int channels = 0;
+        for (const SpeakerArrangement arrangement : wanted)
+            channels = std::max(channels, ChannelCount(arrangement));
+        return channels;
+    };
+    const int inputChannels = largest({ inputs, static_cast<std::size_t>(inputCount) });
+    const int outputChannels = largest({ outputs, static_cast<std::size_t>(outputCount) });
+
+    // A host that asks for too much is refused and finds the nearest that is possible.
+    const SpeakerArrangement nearest = most == 2 ? kStereo : k80Music;
+    const SpeakerArrangement newInput = inputChannels > most ? nearest : inputCount > 0 ? inputs[0] : inputArrangement;
+    const SpeakerArrangement newOutput = outputChannels > most ? nearest
+        : outputCount > 0                                      ? outputs[0]
+                                                               : outputArrangement;
+
+    return MGuard("MAudioPluginVST3Adapter::setBusArrangements", kResultFalse, [&] {
+        if (newInput != inputArrangement || newOutput != outputArrangement) {
+            inputArrangement = newInput;
+            outputArrangement = newOutput;
+            CreateAudioBuses();
+        }
+        if (inputChannels > most || outputChannels > most)
+            return kResultFalse;
+        plugin->SetChannelCounts(inputChannels, outputChannels);
+        return kResultOk;
+    });
+}
+
+// --- Set-up
+
+Result MAudioPluginVST3Adapter::setActive(bool on)
+{
+    activating = true;
+    if (on)
+        MGuard("MAudioPluginVST3Adapter::setActive", [&] { plugin->InitProcessing(); });
+    activating = false;
+    return CombinedEffect::setActive(on);
+}
+
+Result MAudioPluginVST3Adapter::setupProcessing(ProcessSetup& setup)
+{
+    if (const Result result = CombinedEffect::setupProcessing(setup); result != kResultOk)
+        return result;
+    return MGuard("MAudioPluginVST3Adapter::setupProcessing", kInternalError, [&] {
+        if (setup.maxSamplesPerBlock > 0)
+            plugin->StoreBlockSize(setup.maxSamplesPerBlock);
+        if (constexpr double lowest = 100; setup.sampleRate > lowest)
+            plugin->StoreSampleRate(RoundHalfUp(setup.sampleRate));
+        plugin->InitProcessing();
+        return kResultOk;
+    });
+}
+
+std::uint32_t MAudioPluginVST3Adapter::getLatencySamples()
+{
+    return static_cast<std::uint32_t>(std::max(0, plugin->GetLatency()));
+}
+
+std::uint32_t MAudioPluginVST3Adapter::getTailSamples()
+{
+    const int tail = plugin->GetTailSize();
+    return tail < 0 ? kInfiniteTail : static_cast<std::uint32_t>(tail);
+}
+
+void MAudioPluginVST3Adapter::ReportLatency()
+{
+    if (!activating && componentHandler)
+        componentHandler->restartComponent(kLatencyChanged);
+}
+
+// --- Sound
+
+Result MAudioPluginVST3Adapter::process(ProcessData& data)
+{
+    // Each step by itself: a block whose events fail still gets its sound. Hosts flush changes and events with blocks
+    // that have no samples or no buses.
+    const auto step = [](auto&& body) { MGuard("MAudioPluginVST3Adapter::process", body); };
+    if (data.processContext != nullptr && plugin->usesTransport)
+        ReadTransport(*data.processContext);
+    if (data.inputParameterChanges != nullptr)
+        step([&] { TakeParameterChanges(*data.inputParameterChanges); });
+    step([&] { plugin.parameters.Deliver(); });
+    if (data.inputEvents != nullptr)
+        step([&] { TakeEvents(*data.inputEvents); });
+    if (data.numSamples > 0 && data.numOutputs > 0)
+        step([&] { ProcessBuses(data); });
+    step([&] { SendEventsToHost(data.outputEvents); });
+    return kResultOk;
+}
+
+void MAudioPluginVST3Adapter::ReadTransport(const ProcessContext& context)
+{
+    MHostTransport& transport = plugin.transport;
+    if (context.state & ProcessContext::kProjectTimeMusicValid)
+        transport.SetPosition(context.projectTimeMusic);
+    if (context.state & ProcessContext::kTempoValid)
+        transport.SetTempo(context.tempo);
+    if (context.state & ProcessContext::kTimeSigValid)
+        transport.SetTimeSignature(context.timeSigNumerator, context.timeSigDenominator);
+    if (context.state & ProcessContext::kBarPositionValid)
+        transport.SetBarStart(context.barPositionMusic);
+    transport.SetCycle(
+        (context.state & ProcessContext::kCycleActive) != 0, context.cycleStartMusic, context.cycleEndMusic);
+    transport.SetPlaying((context.state & ProcessContext::kPlaying) != 0);
+}
+
+void MAudioPluginVST3Adapter::TakeParameterChanges(IParameterChanges& changes)
+{
+    // The plugin leads its parameters evenly to where they are at the end of a block.
+    for (std::int32_t i = 0; i < changes.getParameterCount(); ++i) {
+        IParamValueQueue* queue = changes.getParameterData(i);
+        std::int32_t sampleOffset = 0;
+        double value = 0;
+        if (queue != nullptr && queue->getPoint(queue->getPointCount() - 1, sampleOffset, value) == kResultOk)
+            ApplyParameterChange(queue->getParameterId(), value);
+    }
+}
+
+void MAudioPluginVST3Adapter::ApplyParameterChange(std::uint32_t id, double value)
+{
+    if (id == bypassId)
+        plugin->bypass = value > 0.5;
+    else if (id < firstControllerId)
+        plugin.parameters.Set(static_cast<int>(id), value);
+    else if (id < firstControllerId + MHostParameters::controllers)
+        plugin.parameters.SetController(static_cast<int>(id - firstControllerId), value);
+}
+
+void MAudioPluginVST3Adapter::TakeEvents(IEventList& events)
+{
+    const MMIDIState& song = plugin->midiState;
+    for (std::int32_t i = 0; i < events.getEventCount(); ++i) {
+        Event event{};
+        if (events.getEvent(i, event) != kResultOk)
+            continue;
+        const MMIDITime time{ event.sampleOffset,
+            plugin->usesTransport ? song.position + event.sampleOffset * song.tempo / (plugin->GetSampleRate() * 60)
+                                  : 0.0 };
+        switch (event.type) {
+        case Event::kNoteOnEvent:
+            plugin->ProcessNotePerform({ time, event.noteOn.channel, event.noteOn.pitch, event.noteOn.velocity, true });
+            break;
+        case Event::kNoteOffEvent:
+            plugin->ProcessNotePerform(
+                { time, event.noteOff.channel, event.noteOff.pitch, event.noteOff.velocity, false });
+            break;
+        case Event::kDataEvent:
+            if (const DataEvent& data = event.data; data.bytes != nullptr && data.size > 0) {
+                std::uint8_t bytes[3] = {};
+                std::copy_n(data.bytes, std::min<std::size_t>(data.size, std::size(bytes)), bytes);
+                plugin->ProcessMIDIEvent(event.sampleOffset, { bytes[0], bytes[1], bytes[2] });
+            }
+            break;
+        }
+    }
+}
+
+// Hosts leave out buses, channels and buffers while nothing is connected, or have more of them than was agreed.
+template <typename Sample>
+static void SpreadBuses(const AudioBusBuffers* host, int count, int channelsPerBus, Sample** buses)
+{
+    for (int bus = 0; host != nullptr && bus < std::min(count, maximalBuses); ++bus)
+        if (float** channels = host[bus].channelBuffers32; channels != nullptr)
+            std::copy_n(channels, std::clamp(host[bus].numChannels, 0, channelsPerBus), buses + bus * busStride);
+}
+
+void MAudioPluginVST3Adapter::ProcessBuses(ProcessData& data)
+{
+    const float* inputs[maximalChannels] = {};
+    float* outputs[maximalChannels] = {};
+    SpreadBuses(data.inputs, data.numInputs, plugin->channelsPerBus, inputs);
+    SpreadBuses(data.outputs, data.numOutputs, plugin->channelsPerBus, outputs);
+    plugin->ProcessAudio(inputs, outputs, data.numSamples, true);
+    for (int bus = 0; data.outputs != nullptr && bus < data.numOutputs; ++bus)
+        data.outputs[bus].silenceFlags = 0;
+}
+
+void MAudioPluginVST3Adapter::GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message)
+{
+    Event event{};
+    event.sampleOffset = sampleOffset;
+    const auto channel = static_cast<std::int16_t>(message.status & 0x0F);
+    const float velocity = message.data2 * (1.0f / 127);
+    constexpr int noteOff = 0x80, noteOn = 0x90, anyNumber = -1;
+    switch (message.status & 0xF0) {
+    case noteOn:
+        event.type = Event::kNoteOnEvent;
+        event.noteOn = { channel, message.data1, 0, velocity, 0, anyNumber };
+        break;
+    case noteOff:
+        event.type = Event::kNoteOffEvent;
+        event.noteOff = { channel, message.data1, velocity, anyNumber, 0 };
+        break;
+    default:
+        return; // the format carries notes only
+    }
+    generated.push_back(event);
+}
+
+void MAudioPluginVST3Adapter::SendEventsToHost(IEventList* events)
+{
+    for (Event& event : generated)
+        if (events != nullptr)
+            events->addEvent(event);
+    generated.clear();
+}
+
+// --- Parameters
+
+void MAudioPluginVST3Adapter::CreateVST3Parameters()
+{
+    for (int i = 0; i < plugin.parameters.GetCount(); ++i)
+        AddParameter(plugin->GetParameterID(i).ToU16(), u"",
+            plugin->GetParameterType(i) == MAutomationAdapter::Switch ? 1 : 0,
+            static_cast<float>(plugin->GetParameterDefaultValue(i)), ParameterInfo::kCanAutomate,
+            static_cast<std::uint32_t>(i));
+    AddParameter(u"Bypass", u"", 1, 0, ParameterInfo::kCanAutomate | ParameterInfo::kIsBypass, bypassId);
+    for (int i = 0; i < MHostParameters::controllers; ++i)
+        AddParameter((MString("Controller ") + MString::FromInt64(i + 1)).ToU16(), u"", 0, 0, 0,
+            firstControllerId + static_cast<std::uint32_t>(i));
+}
+
+bool MAudioPluginVST3Adapter::IsPluginParameter(std::uint32_t id) const
+{
+    return id < static_cast<std::uint32_t>(plugin.parameters.GetCount());
+}
+
+Result MAudioPluginVST3Adapter::getParamStringByValue(std::uint32_t id, double normalizedValue, String128& text)
+{
+    if (!IsPluginParameter(id))
+        return CombinedEffect::getParamStringByValue(id, normalizedValue, text);
+    return MGuard("MAudioPluginVST3Adapter::getParamStringByValue", kResultFalse, [&] {
+        text = plugin->GetParameterValueNameFrom01(static_cast<int>(id), normalizedValue).ToU16();
+        return kResultOk;
+    });
+}
+
+Result MAudioPluginVST3Adapter::getParamValueByString(std::uint32_t id, const char16_t* text, double& normalizedValue)
+{
+    if (!IsPluginParameter(id) || text == nullptr)
+        return CombinedEffect::getParamValueByString(id, text, normalizedValue);
+    return MGuard("MAudioPluginVST3Adapter::getParamValueByString", kResultFalse, [&] {
+        normalizedValue = plugin->ParseParameterValueName(static_cast<int>(id), MString(text));
+        return kResultOk;
+    });
+}
+
+double MAudioPluginVST3Adapter::getParamNormalized(std::uint32_t id)
+{
+    if (id == bypassId)
+        return plugin->bypass ? 1 : 0;
+    return IsPluginParameter(id) ? plugin.parameters.Get(static_cast<int>(id)) : 0;
+}
+
+Result MAudioPluginVST3Adapter::getMidiControllerAssignment(
+    std::int32_t, std::int16_t, std::int16_t controller, std::uint32_t& id)
+{
+    if (controller < 0 || controller >= MHostParameters::controllers)
+        return kResultFalse;
+    id = firstControllerId + static_cast<std::uint32_t>(controller);
+    return kResultOk;
+}
+
+void MAudioPluginVST3Adapter::SendAutomation(int index, double value)
+{
+    if (componentHandler)
+        plugin.parameters.Announce(
+            index, [&] { componentHandler->performEdit(static_cast<std::uint32_t>(index), value); });
+}
+
+void MAudioPluginVST3Adapter::SendBypassAutomation(bool bypass)
+{
+    if (componentHandler)
+        componentHandler->performEdit(bypassId, bypass ? 1 : 0);
+}
+
+// --- State
+
+Result MAudioPluginVST3Adapter::getState(IBStream* stream)
+{
+    if (stream == nullptr)
+        return kInvalidArgument;
+    return MGuard("MAudioPluginVST3Adapter::getState", kInternalError, [&] {
+        const MData state = plugin.SaveState();
+        std::int32_t written = state.Size(); // some hosts don't count
+        const Result result = stream->write(state.Bytes(), state.Size(), &written);
+        return result == kResultOk && written != state.Size() ? kResultFalse : result;
+    });
+}
+
+Result MAudioPluginVST3Adapter::setState(IBStream* stream)
+{
+    if (stream == nullptr)
+        return kInvalidArgument;
+    return MGuard("MAudioPluginVST3Adapter::setState", kResultFalse, [&] {
+        // Hosts deliver the bytes in pieces.
+        std::vector<unsigned char> state;
+        unsigned char piece[4096];
+        for (std::int32_t count = 0;; count = 0) {
+            stream->read(piece, sizeof piece, &count);
+            if (count <= 0)
+                break;
+            state.insert(state.end(), piece, piece + std::min<std::size_t>(count, sizeof piece));
+        }
+        plugin.LoadState(MData::Refer(state.data(), static_cast<int>(state.size())));
+        return kResultOk;
+    });
+}
