@@ -1,23 +1,24 @@
 #include "dsp/MFFTFilter.h"
 #include "platform/signal/MFlushDenormals.h"
 #include "platform/signal/Vector.h"
-#include <algorithm>
 
 void MFFTFilter::TransformKernel(const float* taps, int tapCount, int size)
 {
     fft.Prepare(size);
-    spectrum.assign(size, 0);
-    std::copy_n(taps, std::min(tapCount, size), spectrum.begin());
-    fft.Forward(spectrum.data());
+    gains.assign(size, 0);
+    const int middle = tapCount / 2;
+    for (int i = 0; i < tapCount; ++i)
+        gains[(i - middle + size) % size] = taps[i];
+    fft.Forward(gains.data());
+    // The lowest and the highest bin share the first pair.
+    for (int i = 2; i < size; i += 2)
+        gains[i + 1] = gains[i];
 }
 
 void MFFTFilter::Process(float* block)
 {
     const MFlushDenormals flush;
     fft.Forward(block);
-    // The lowest and the highest bin are real numbers and share the first pair.
-    block[0] *= spectrum[0];
-    block[1] *= spectrum[1];
-    VectorComplexMultiply(block + 2, block + 2, spectrum.data() + 2, GetSize() / 2 - 1);
+    VectorMultiply(block, block, gains.data(), GetSize());
     fft.Inverse(block);
 }

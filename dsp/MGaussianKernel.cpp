@@ -48,7 +48,7 @@ void MGaussianKernel::ApplyPeriodic(float* destination, const float* source, int
             filter.TransformKernel(taps.data(), tapCount, size);
         isFilterCurrent = true;
         filter.Process(work.data());
-        std::copy_n(work.begin() + 2 * halfWidth, count, destination);
+        std::copy_n(work.begin() + halfWidth, count, destination);
         return;
     }
     VectorScaleCopy(destination, work.data(), count, taps[0]);

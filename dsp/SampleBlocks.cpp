@@ -47,12 +47,9 @@ void NormalizeRange(float* destination, const float* source, int count, float lo
 
 void ExpandSamples(float* destination, const float* source, int count, int factor)
 {
-    // From the end, so that a block can grow in place.
-    for (int i = count - 1; i >= 0; --i) {
-        const float sample = source[i] * static_cast<float>(factor);
-        std::fill_n(destination + i * factor, factor, 0.0f);
-        destination[i * factor] = sample;
-    }
+    VectorFill(destination, count * factor, 0);
+    for (int i = 0; i < count; ++i)
+        destination[i * factor] = source[i] * static_cast<float>(factor);
 }
 
 void EncodeMidSide(float* mid, float* side, const float* left, const float* right, int count)

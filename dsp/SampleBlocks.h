@@ -11,6 +11,7 @@ void CopyWithGainRamp(float* destination, const float* source, int count, float 
 // Moves the range from low to high to that from 0 to 1.
 void NormalizeRange(float* destination, const float* source, int count, float low, float high);
 // Spreads samples for a sample rate that is `factor` times as high: zeros between them, and their level kept.
+// The destination is another block.
 void ExpandSamples(float* destination, const float* source, int count, int factor);
 
 void EncodeMidSide(float* mid, float* side, const float* left, const float* right, int count);

@@ -59,7 +59,10 @@ void MUpsampler::FilterBlock(MUpsamplingFilter& filter)
     const int half = filter.GetBlockSize();
     std::fill_n(block.data() + half, half, 0.0f);
     filter.ProcessBlock(block.data());
-    // What rings out of a block sounds in the next one.
-    VectorAdd(ready.data(), block.data(), tail.data(), half);
-    std::copy_n(block.data() + half, half, tail.data());
+    // The filter rings before and after each sample, here for half a block. What comes before the block is at its end.
+    // What rings beyond the next block's start sounds there.
+    const int reach = half / 2;
+    VectorAdd(ready.data(), tail.data(), block.data() + 2 * half - reach, reach);
+    VectorAdd(ready.data() + reach, tail.data() + reach, block.data(), half - reach);
+    std::copy_n(block.data() + half - reach, half, tail.data());
 }

@@ -12,10 +12,11 @@ TEST(SampleBlocks, GainMovesInAStraightLine)
     EXPECT_THAT(block, ElementsAre(0, 0.5f, 2, 3));
 }
 
-TEST(SampleBlocks, ExpandInPlace)
+TEST(SampleBlocks, ExpandedSamplesKeepTheirLevel)
 {
-    float block[6] = { 1, 2 };
-    ExpandSamples(block, block, 2, 3);
+    const float source[] = { 1, 2 };
+    float block[6];
+    ExpandSamples(block, source, 2, 3);
     EXPECT_THAT(block, ElementsAre(3, 0, 0, 6, 0, 0));
 }
 
