@@ -1,3 +1,4 @@
+#include "tests/support/MTestFolder.h"
 #include "tools/host/Machine.h"
 #include "tools/host/SharedLibrary.h"
 #include "tools/host/commands/Program.h"
