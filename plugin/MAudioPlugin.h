@@ -9,7 +9,9 @@
 #include "plugin/MBypass.h"
 #include "plugin/MChannelModeProcessor.h"
 #include "plugin/MHostBuffers.h"
+#include "plugin/MEditorMode.h"
 #include "plugin/MMIDIProcessor.h"
+#include "plugin/MModuleUser.h"
 #include "plugin/MPluginEditor.h"
 #include "plugin/MPluginLocks.h"
 #include "plugin/MUpsamplingProcessor.h"
@@ -24,6 +26,8 @@
 // The host's audio thread calls ProcessAudio and the MIDI operations; it never waits for settings and takes no memory
 // in the steady state.
 class MAudioPlugin : public MMIDIProcessor, public MAudioPluginAutomation {
+    MModuleUser module; // outlives everything else here
+
 public:
     virtual ~MAudioPlugin() = default;
 
@@ -96,6 +100,27 @@ public:
     // Every level of the plugin saves its settings into the same element, or loads them from there. Raises an exception
     // when that fails.
     virtual void Store(const MXMLDocument& document);
+
+    // --- What the user has chosen for every instance (MAudioPluginConfiguration.cpp). Changes raise an exception when
+    // they can't be kept.
+
+    static bool IsSurroundEnabled(); // surround is offered at all
+    static void SetSurroundEnabled(bool on);
+    static bool IsConfirmationEnabled();
+    static void SetConfirmationEnabled(bool on);
+
+    MEditorMode GetEditorMode() const;
+    void SetEditorMode(MEditorMode mode);
+    MEditorMode defaultEditorMode = MEditorMode::Knobs; // until the user chooses one
+
+    // The size that editors open with, 0 x 0 while the user has kept none.
+    MEditorSize GetDefaultSize() const;
+    void SetDefaultSize(const MEditorSize& size);
+    void ResetDefaultSize();
+
+    // The settings that new instances start with. Loading returns false when there are none.
+    void SetDefaultSettingsToCurrent();
+    bool LoadDefaultSettings();
 
     // Whoever changes settings or adapters takes them, in their order.
     MPluginLocks locks;

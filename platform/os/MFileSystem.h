@@ -58,5 +58,10 @@ public:
     static bool VolumeAnswers(std::u16string_view path);
 
     static std::error_code GetFolder(MSystemFolder kind, std::u16string& path);
+    // Tests put a folder of their own in place of UserData, and take it away again with null.
+    static void ReplaceUserData(const std::u16string* path);
     static std::error_code GetCurrentFolder(std::u16string& path);
+
+private:
+    static std::error_code FindFolder(MSystemFolder kind, std::u16string& path);
 };

@@ -91,7 +91,7 @@ bool MFileSystem::VolumeAnswers(std::u16string_view)
     return true;
 }
 
-std::error_code MFileSystem::GetFolder(MSystemFolder kind, std::u16string& path)
+std::error_code MFileSystem::FindFolder(MSystemFolder kind, std::u16string& path)
 {
     if (kind == MSystemFolder::Temporary) {
         std::error_code error;

@@ -124,7 +124,7 @@ bool MFileSystem::VolumeAnswers(std::u16string_view path)
     return answers;
 }
 
-std::error_code MFileSystem::GetFolder(MSystemFolder kind, std::u16string& path)
+std::error_code MFileSystem::FindFolder(MSystemFolder kind, std::u16string& path)
 {
     if (kind == MSystemFolder::Temporary) {
         wchar_t buffer[MAX_PATH + 1];

@@ -1,0 +1,19 @@
+#include "platform/os/MFileSystem.h"
+
+#include <atomic>
+
+static std::atomic<const std::u16string*> userData = nullptr;
+
+void MFileSystem::ReplaceUserData(const std::u16string* path)
+{
+    userData = path;
+}
+
+std::error_code MFileSystem::GetFolder(MSystemFolder kind, std::u16string& path)
+{
+    const std::u16string* replacement = kind == MSystemFolder::UserData ? userData.load() : nullptr;
+    if (replacement == nullptr)
+        return FindFolder(kind, path);
+    path = *replacement;
+    return {};
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "io/MResourceTable.h"
+
+// This library as one object: where it lies, which folders are its own, what it draws with. It is there while the
+// library has users (MModuleUser.h).
+class MModule {
+public:
+    static MModule& Get();
+
+    // The library's own file.
+    const MString& GetFileName() const { return fileName; }
+
+    // The bytes of a built-in resource. Raises when there is none of that name.
+    MData FindResource(const MString& id) const { return resources.Get(id); }
+
+    // Folders in the user's application data, made when they are missing. They need no module.
+    static MString GetDataPath(const MString& name);
+    static MString GetDataFilePath(); // of this product
+    static MString GetGlobalDataPath(); // of all products together
+
+    // A longer help text, from a file that the user's installation may have; empty without one.
+    static MString LoadDocumentation(const MString& name);
+
+private:
+    friend class MModuleUser;
+    MModule();
+
+    MString fileName;
+    MResourceTable resources;
+};

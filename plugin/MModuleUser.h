@@ -1,0 +1,11 @@
+#pragma once
+
+// Keeps the module in place. Every plugin holds one from the beginning of its construction to the end of its
+// destruction; the first one creates the module, the last one destroys it.
+class MModuleUser {
+public:
+    MModuleUser(); // raises when there can be no module
+    ~MModuleUser();
+    MModuleUser(const MModuleUser&) = delete;
+    MModuleUser& operator=(const MModuleUser&) = delete;
+};
