@@ -21,7 +21,7 @@ struct BandPoint {
         static constexpr int Limit = 16;
 
         double depth = 0; // the gain of each copy is that of the copy before it times this, -1 to 1
-        int maximalCount = Limit;
+        int maximalCount = Limit; // 1 to 16
         double semitones = 12; // from copy to copy, 1 to 48
         std::array<bool, Limit> areOn = [] {
             std::array<bool, Limit> all;
@@ -46,8 +46,8 @@ struct BandPoint {
 
         bool isEnabled = false;
         MEnvelope curve;
-        double shift = 0;
-        double scale = 1;
+        double shift = 0; // -1 to 1
+        double scale = 1; // 0 to 4
     };
 
     // How the gain follows the sound.
@@ -57,7 +57,7 @@ struct BandPoint {
         double attack = 0; // seconds, 0 to 1; 0 follows from the frequency
         double release = 0; // seconds, 0 to 10; 0 follows from the attack
         double threshold = 0; // the root of the amplitude, 0 to 1
-        double levelGain = 0; // dB that are added to what the detector hears
+        double levelGain = 0; // dB, -24 to 24, that are added to what the detector hears
         double linkChannels = 1; // 0: each channel has its own gain, 1: all have the same
         MDynamicBandEqMode mode = MDynamicBandEqMode::FilteredCompensated;
         MDynamicBandEqShape shape = MDynamicBandEqShape::Squared;
@@ -66,7 +66,7 @@ struct BandPoint {
         GainShape gainShape;
     };
 
-    // What isn't a number becomes the default, everything else is brought into its range.
+    // Loads into a band that is at its defaults. Whatever a document holds, the band is in its ranges afterwards.
     void Store(const MXMLDocument& document);
 
     double frequency = 3;

@@ -11,6 +11,5 @@ inline double GetQFromWidth(double width)
 
 inline double GetWidthFromQ(double q)
 {
-    const double square = (q - 20) / 19.95 * ((q - 20) / 19.95);
-    return std::min(square * square, 1.0);
+    return std::pow((20 - std::clamp(q, 0.05, 20.0)) / 19.95, 4);
 }

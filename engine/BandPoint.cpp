@@ -1,0 +1,119 @@
+#include "engine/BandPoint.h"
+#include "engine/BandWidth.h"
+#include "io/MXMLDocument.h"
+#include <algorithm>
+#include <cmath>
+
+static double Limit(double value, double defaultValue, double low, double high)
+{
+    return std::isnan(value) ? defaultValue : std::clamp(value, low, high);
+}
+
+// Written only when it isn't the default.
+static void StoreNumber(
+    const MXMLDocument& document, const char* name, double& value, double defaultValue, double low, double high)
+{
+    document.StoreUnlessDefault(name, value, defaultValue);
+    value = Limit(value, defaultValue, low, high);
+}
+
+static void StoreNumber(const MXMLDocument& document, const char* name, int& value, int defaultValue, int low, int high)
+{
+    document.StoreUnlessDefault(name, value, defaultValue);
+    value = std::clamp(value, low, high);
+}
+
+// Always written. A missing number keeps the value.
+static void StoreCoordinate(const MXMLDocument& document, const char* name, double& value, double low, double high)
+{
+    const double defaultValue = value;
+    document.Store(name, value, defaultValue);
+    value = Limit(value, defaultValue, low, high);
+}
+
+template <typename Enum>
+static void StoreName(const MXMLDocument& document, const char* name, Enum& item, Enum missing)
+{
+    MXMLElement& element = document.GetElement();
+    if (document.IsSaving())
+        element.SetAttribute(name, GetEnumName(item));
+    else
+        item = element.HasAttribute(name) ? ParseEnumName<Enum>(element.GetCachedAttribute()) : missing;
+}
+
+// Documents hold the real Q.
+static void StoreWidth(const MXMLDocument& document, double& width)
+{
+    MXMLElement& element = document.GetElement();
+    if (document.IsSaving())
+        element.SetAttribute("q", MString::FromFloat64(GetQFromWidth(width), 6));
+    else if (const double q = element.GetAttribute("q").ToDouble(); !std::isnan(q))
+        width = GetWidthFromQ(q);
+}
+
+static void StoreHarmonics(const MXMLDocument& document, BandPoint::Harmonics& harmonics)
+{
+    StoreNumber(document, "Harmonics.Depth", harmonics.depth, 0, -1, 1);
+    StoreNumber(document, "Harmonics.MaxCount", harmonics.maximalCount, harmonics.Limit, 1, harmonics.Limit);
+    StoreNumber(document, "Harmonics.Semitones", harmonics.semitones, 12, 1, 48);
+    document.StoreUnlessDefault("Harmonics.Linear", harmonics.isLinear, false);
+
+    if (document.IsLoading() && !document.GetElement().HasSubItem("Harmonics"))
+        return;
+    std::array<std::int8_t, BandPoint::Harmonics::Limit> switches;
+    std::copy(harmonics.areOn.begin(), harmonics.areOn.end(), switches.begin());
+    document.GetSubItem("Harmonics").StoreByteValueArray("Item", 0, switches, 1);
+    std::copy(switches.begin(), switches.end(), harmonics.areOn.begin());
+}
+
+static void StoreDetectorFilters(const MXMLDocument& document, BandPoint::DetectorFilters& filters)
+{
+    constexpr double lowest = BandPoint::LowestFrequency, highest = BandPoint::HighestFrequency;
+    constexpr double defaultWidth = BandPoint::DefaultWidth;
+    document.StoreUnlessDefault("Dynamics.BandPassEnabled", filters.isEnabled, false);
+    StoreNumber(document, "Dynamics.HighPass", filters.highPass, lowest, lowest, highest);
+    StoreNumber(document, "Dynamics.HighPassQ", filters.highPassWidth, defaultWidth, 0, 1);
+    StoreNumber(document, "Dynamics.LowPass", filters.lowPass, highest, lowest, highest);
+    StoreNumber(document, "Dynamics.LowPassQ", filters.lowPassWidth, defaultWidth, 0, 1);
+}
+
+static void StoreGainShape(const MXMLDocument& document, BandPoint::GainShape& shape)
+{
+    document.StoreUnlessDefault("Dynamics.GainShapeEnabled", shape.isEnabled, false);
+    StoreNumber(document, "Dynamics.GainShapeShift", shape.shift, 0, -1, 1);
+    StoreNumber(document, "Dynamics.GainShapeScale", shape.scale, 1, 0, 4);
+    shape.curve.Store(document.GetSubItem("DynamicGainShape"));
+    if (shape.curve.points.empty())
+        shape.curve.AddEndPoints(0, 1);
+}
+
+static void StoreDynamics(const MXMLDocument& document, BandPoint::Dynamics& dynamics)
+{
+    document.StoreUnlessDefault("Dynamics.Enabled", dynamics.isEnabled, true);
+    StoreNumber(document, "Dynamics.Depth", dynamics.depth, 0, -BandPoint::MaximalGain, BandPoint::MaximalGain);
+    StoreNumber(document, "Dynamics.Attack", dynamics.attack, 0, 0, 1);
+    StoreNumber(document, "Dynamics.Release", dynamics.release, 0, 0, 10);
+    StoreNumber(document, "Dynamics.Threshold", dynamics.threshold, 0, 0, 1);
+    StoreNumber(document, "Dynamics.LevelGain", dynamics.levelGain, 0, -24, 24);
+    StoreNumber(document, "Dynamics.LinkChannels", dynamics.linkChannels, 1, 0, 1);
+    StoreName(document, "Dynamics.Mode", dynamics.mode, MDynamicBandEqMode::FilteredCompensated);
+    // Documents without a shape were made when there was only the linear one.
+    StoreName(document, "Dynamics.Shape", dynamics.shape, MDynamicBandEqShape::Linear);
+    document.StoreUnlessDefault("Dynamics.SideChain", dynamics.usesSideChain, false);
+    StoreDetectorFilters(document, dynamics.filters);
+    StoreGainShape(document, dynamics.gainShape);
+}
+
+void BandPoint::Store(const MXMLDocument& document)
+{
+    StoreCoordinate(document, "x", frequency, LowestFrequency, HighestFrequency);
+    StoreCoordinate(document, "y", gain, -MaximalGain, MaximalGain);
+    document.StoreUnlessDefault("enabled", isEnabled, true);
+    StoreWidth(document, width);
+    StoreName(document, "type", type, type);
+    StoreNumber(document, "Order", order, 5, 0, MaximalOrder);
+    document.StoreUnlessDefault("L", isLeft, true);
+    document.StoreUnlessDefault("R", isRight, true);
+    StoreHarmonics(document, harmonics);
+    StoreDynamics(document, dynamics);
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/MLock.h"
+#include "core/MShared.h"
+#include "io/MXMLDocument.h"
+#include "plugin/MPluginDescription.h"
+#include "plugin/MPluginInterface.h"
+
+// The base of every effect: what hosts reach through numbered operations, and what effects have in common because
+// their parameters stand in a table.
+class MPlugin : public MObject {
+public:
+    // Serves the numbered operations.
+    virtual std::int64_t Dispatch(MPluginOperation operation, const MCallbackHolder4& arguments);
+
+    MPluginDescription description;
+
+    // Held while the effect processes, and while its settings change. The host may put its own lock here, before other
+    // threads know the effect.
+    MSynchronizer* lock = &ownLock;
+
+    // Settings: parameter records and what else the effect stores. A group of parameters is stored under names that fit
+    // every such group; it begins with the record of that index.
+    void Save(MXMLElement& element);
+    void Load(MXMLElement& element);
+    void SaveGroup(int firstParameter, MXMLElement& element);
+    void LoadGroup(int firstParameter, MXMLElement& element);
+
+    // Moves every setting by up to this part of its range; at 1 the old settings don't count.
+    virtual void Randomize(double amount);
+
+    // A new setting has no effect before UpdateAfterParameterChange. Whoever changes many settings, or runs on the
+    // audio thread, asks for it here: it then runs once, before the next block.
+    void NeedUpdate() { needsUpdate = true; }
+    void ApplyPendingUpdate();
+    virtual void UpdateAfterParameterChange() { }
+    // The present gains hold without a ramp.
+    void CommitParameterValues();
+
+    virtual void OnParameterChange(int /*index*/) { }
+
+    // Tells the host that the effect has changed one of its records itself.
+    void SendParameterChange(int index) { SendRequest(MPluginRequest::ParameterChanged, { index }); }
+
+protected:
+    std::int64_t SendRequest(MPluginRequest request, MCallbackHolder4&& arguments = {});
+
+    virtual void OnHostConnected() { }
+    virtual void OnParametersLoaded() { }
+    // What the records don't hold. The lock is held while it loads.
+    virtual void StoreGuiState(const MXMLDocument& /*document*/) { }
+
+    virtual void CreateEditor(void* /*parent*/) { }
+    virtual void ForgetEditor() { }
+
+private:
+    std::span<MPluginParameter> GetGroup(int firstParameter) const;
+    void UseLoadedParameters();
+
+    MLock ownLock;
+    MShared<bool> needsUpdate;
+    MPluginHostFunction hostFunction = nullptr;
+    void* hostContext = nullptr;
+};

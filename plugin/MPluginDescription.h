@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/MShared.h"
+#include "core/MString.h"
+#include "values/MAutomationAdapter.h"
+#include "values/MPluginParameter.h"
+
+#include <climits>
+#include <span>
+
+struct MMIDIState;
+
+// Parameters without records: the effect serves them itself.
+struct MPluginAutomationGroup {
+    MString name;
+    MAutomationAdapter* adapter;
+};
+
+// What an effect tells its host about itself. The effect owns everything that is pointed at, and keeps it in place.
+struct MPluginDescription {
+    std::span<MPluginParameter> parameters;
+    std::span<MPluginAutomationGroup> automationGroups;
+
+    int inputBusCount = 1; // the main input, and a side chain for each further one
+    bool usesTransport = false;
+    MShared<int> maximalBlockSize = INT_MAX; // the host never passes more samples at once
+
+    // The host's part: where the song stands. Null until the effect belongs to a plugin.
+    const MMIDIState* midiState = nullptr;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "plugin/MCallbackHolder.h"
+
+// Effects and their hosts may live in different libraries. They call each other through one function each way, with a
+// number for the operation; the numbers are fixed. What an operation doesn't answer is 0, and -1 means that there is no
+// such operation.
+
+// What hosts ask of an effect. Each is followed by its arguments.
+enum class MPluginOperation : std::int64_t {
+    Connect = 0, // host context, MPluginHostFunction -> the effect
+    Destroy = 1,
+    GetDescription = 2, // -> MPluginDescription
+    OnHostConnected = 3,
+    ChangeParameter = 4, // index: the host has changed this record, or, with -1, any
+    CreateEditor = 5, // where it belongs
+    ForgetEditor = 6,
+    GetObject = 7, // -> the effect
+    Save = 11, // MXMLElement
+    Load = 12, // MXMLElement
+    Unused13 = 13, // answers 0, as hosts expect
+    Randomize = 15, // address of the amount, 0 to 1
+
+    PrepareProcessing = 100, // channels, address of the sample rate
+    Process = 101, // unused, inputs, outputs, samples
+    Unused102 = 102, // answers 0, as hosts expect
+    GetLatency = 103, // -> samples
+    FeedAnalyzerSilence = 104, // samples
+    GetAnalyzerLatency = 105, // -> samples for which the effect sounds on
+    ProcessUpdate = 106, // now and then on the window thread
+    InitProcessingGUI = 107,
+};
+
+// What effects ask of their host.
+enum class MPluginRequest : std::int64_t {
+    BandsRebuilt = 1,
+    RefreshParameters = 2,
+    ParameterChanged = 3, // index
+};
+
+// A null object creates the effect first.
+using MPluginFunction = std::int64_t (*)(void* effect, std::int64_t operation, MCallbackHolder4* arguments);
+using MPluginHostFunction = std::int64_t (*)(void* context, std::int64_t request, MCallbackHolder4* arguments);
