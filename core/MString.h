@@ -114,7 +114,7 @@ public:
     static MString FromUInt64(std::uint64_t value, int radix = 10, int width = 0, char fill = ' ');
     static MString FromFloat64(double value, int precision = 4);
     std::int64_t ToInteger(int radix = 10, int* used = nullptr) const;
-    double ToDouble() const;
+    double ToDouble(double withoutNumber = 0) const; // the number at the start
 
     // Bytes (MStringData.cpp). The narrow and UTF-16 forms may refer to this string's own characters: such data are
     // valid only while the string exists unchanged.

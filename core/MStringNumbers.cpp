@@ -44,18 +44,18 @@ bool IsTiny(std::string_view number)
     return exponent == std::string_view::npos ? number[0] == '0' || number[0] == '.' : number[exponent + 1] == '-';
 }
 
-double ReadDouble(std::string_view text)
+double ReadDouble(std::string_view text, double withoutNumber)
 {
     const std::size_t start = text.find_first_not_of(" \t\n\v\f\r");
     if (start == std::string_view::npos)
-        return 0;
+        return withoutNumber;
     text.remove_prefix(start);
     const bool negative = text[0] == '-';
     if (negative || text[0] == '+')
         text.remove_prefix(1);
     // from_chars would also take a second sign, "inf" and "nan".
     if (text.empty() || !(text[0] == '.' || GetDigit(text[0]) < 10))
-        return 0;
+        return withoutNumber;
 
     double value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -99,13 +99,13 @@ std::int64_t MString::ToInteger(int radix, int* used) const
     return static_cast<std::int64_t>(negative ? 0 - value : value);
 }
 
-double MString::ToDouble() const
+double MString::ToDouble(double withoutNumber) const
 {
     if (literal)
-        return ReadDouble({ Narrow(), static_cast<std::size_t>(length) });
+        return ReadDouble({ Narrow(), static_cast<std::size_t>(length) }, withoutNumber);
     // Only ASCII characters belong to numbers; any other one ends them.
     std::string narrow(length, ' ');
     std::transform(
         Wide(), Wide() + length, narrow.begin(), [](char16_t c) { return c < 128 ? static_cast<char>(c) : '?'; });
-    return ReadDouble(narrow);
+    return ReadDouble(narrow, withoutNumber);
 }

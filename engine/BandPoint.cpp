@@ -2,33 +2,15 @@
 #include "engine/BandWidth.h"
 #include "io/MXMLDocument.h"
 #include <algorithm>
-#include <cmath>
 
-static double Limit(double value, double defaultValue, double low, double high)
-{
-    return std::isnan(value) ? defaultValue : std::clamp(value, low, high);
-}
-
-// Written only when it isn't the default.
-static void StoreNumber(
-    const MXMLDocument& document, const char* name, double& value, double defaultValue, double low, double high)
-{
-    document.StoreUnlessDefault(name, value, defaultValue);
-    value = Limit(value, defaultValue, low, high);
-}
-
-static void StoreNumber(const MXMLDocument& document, const char* name, int& value, int defaultValue, int low, int high)
-{
-    document.StoreUnlessDefault(name, value, defaultValue);
-    value = std::clamp(value, low, high);
-}
-
-// Always written. A missing number keeps the value.
+// Always written. Without it, the band keeps its place.
 static void StoreCoordinate(const MXMLDocument& document, const char* name, double& value, double low, double high)
 {
-    const double defaultValue = value;
-    document.Store(name, value, defaultValue);
-    value = Limit(value, defaultValue, low, high);
+    MXMLElement& element = document.GetElement();
+    if (document.IsSaving())
+        element.SetDoubleAttribute(name, value);
+    else
+        value = std::clamp(element.GetAttribute(name).ToDouble(value), low, high);
 }
 
 template <typename Enum>
@@ -41,21 +23,21 @@ static void StoreName(const MXMLDocument& document, const char* name, Enum& item
         item = element.HasAttribute(name) ? ParseEnumName<Enum>(element.GetCachedAttribute()) : missing;
 }
 
-// Documents hold the real Q.
+// Documents hold the real Q. Those of others, without one, mean the widest.
 static void StoreWidth(const MXMLDocument& document, double& width)
 {
     MXMLElement& element = document.GetElement();
     if (document.IsSaving())
         element.SetAttribute("q", MString::FromFloat64(GetQFromWidth(width), 6));
-    else if (const double q = element.GetAttribute("q").ToDouble(); !std::isnan(q))
-        width = GetWidthFromQ(q);
+    else
+        width = GetWidthFromQ(element.GetAttribute("q", "0").ToDouble(GetQFromWidth(width)));
 }
 
 static void StoreHarmonics(const MXMLDocument& document, BandPoint::Harmonics& harmonics)
 {
-    StoreNumber(document, "Harmonics.Depth", harmonics.depth, 0, -1, 1);
-    StoreNumber(document, "Harmonics.MaxCount", harmonics.maximalCount, harmonics.Limit, 1, harmonics.Limit);
-    StoreNumber(document, "Harmonics.Semitones", harmonics.semitones, 12, 1, 48);
+    document.StoreInRange("Harmonics.Depth", harmonics.depth, 0, -1, 1);
+    document.StoreInRange("Harmonics.MaxCount", harmonics.maximalCount, harmonics.Limit, 1, harmonics.Limit);
+    document.StoreInRange("Harmonics.Semitones", harmonics.semitones, 12, 1, 48);
     document.StoreUnlessDefault("Harmonics.Linear", harmonics.isLinear, false);
 
     if (document.IsLoading() && !document.GetElement().HasSubItem("Harmonics"))
@@ -71,17 +53,17 @@ static void StoreDetectorFilters(const MXMLDocument& document, BandPoint::Detect
     constexpr double lowest = BandPoint::LowestFrequency, highest = BandPoint::HighestFrequency;
     constexpr double defaultWidth = BandPoint::DefaultWidth;
     document.StoreUnlessDefault("Dynamics.BandPassEnabled", filters.isEnabled, false);
-    StoreNumber(document, "Dynamics.HighPass", filters.highPass, lowest, lowest, highest);
-    StoreNumber(document, "Dynamics.HighPassQ", filters.highPassWidth, defaultWidth, 0, 1);
-    StoreNumber(document, "Dynamics.LowPass", filters.lowPass, highest, lowest, highest);
-    StoreNumber(document, "Dynamics.LowPassQ", filters.lowPassWidth, defaultWidth, 0, 1);
+    document.StoreInRange("Dynamics.HighPass", filters.highPass, lowest, lowest, highest);
+    document.StoreInRange("Dynamics.HighPassQ", filters.highPassWidth, defaultWidth, 0, 1);
+    document.StoreInRange("Dynamics.LowPass", filters.lowPass, highest, lowest, highest);
+    document.StoreInRange("Dynamics.LowPassQ", filters.lowPassWidth, defaultWidth, 0, 1);
 }
 
 static void StoreGainShape(const MXMLDocument& document, BandPoint::GainShape& shape)
 {
     document.StoreUnlessDefault("Dynamics.GainShapeEnabled", shape.isEnabled, false);
-    StoreNumber(document, "Dynamics.GainShapeShift", shape.shift, 0, -1, 1);
-    StoreNumber(document, "Dynamics.GainShapeScale", shape.scale, 1, 0, 4);
+    document.StoreInRange("Dynamics.GainShapeShift", shape.shift, 0, -1, 1);
+    document.StoreInRange("Dynamics.GainShapeScale", shape.scale, 1, 0, 4);
     shape.curve.Store(document.GetSubItem("DynamicGainShape"));
     if (shape.curve.points.empty())
         shape.curve.AddEndPoints(0, 1);
@@ -90,14 +72,14 @@ static void StoreGainShape(const MXMLDocument& document, BandPoint::GainShape& s
 static void StoreDynamics(const MXMLDocument& document, BandPoint::Dynamics& dynamics)
 {
     document.StoreUnlessDefault("Dynamics.Enabled", dynamics.isEnabled, true);
-    StoreNumber(document, "Dynamics.Depth", dynamics.depth, 0, -BandPoint::MaximalGain, BandPoint::MaximalGain);
-    StoreNumber(document, "Dynamics.Attack", dynamics.attack, 0, 0, 1);
-    StoreNumber(document, "Dynamics.Release", dynamics.release, 0, 0, 10);
-    StoreNumber(document, "Dynamics.Threshold", dynamics.threshold, 0, 0, 1);
-    StoreNumber(document, "Dynamics.LevelGain", dynamics.levelGain, 0, -24, 24);
-    StoreNumber(document, "Dynamics.LinkChannels", dynamics.linkChannels, 1, 0, 1);
+    document.StoreInRange("Dynamics.Depth", dynamics.depth, 0, -BandPoint::MaximalGain, BandPoint::MaximalGain);
+    document.StoreInRange("Dynamics.Attack", dynamics.attack, 0, 0, 1);
+    document.StoreInRange("Dynamics.Release", dynamics.release, 0, 0, 10);
+    document.StoreInRange("Dynamics.Threshold", dynamics.threshold, 0, 0, 1);
+    document.StoreInRange("Dynamics.LevelGain", dynamics.levelGain, 0, -24, 24);
+    document.StoreInRange("Dynamics.LinkChannels", dynamics.linkChannels, 1, 0, 1);
     StoreName(document, "Dynamics.Mode", dynamics.mode, MDynamicBandEqMode::FilteredCompensated);
-    // Documents without a shape were made when there was only the linear one.
+    // Only documents of others lack the shape, and mean the simplest one.
     StoreName(document, "Dynamics.Shape", dynamics.shape, MDynamicBandEqShape::Linear);
     document.StoreUnlessDefault("Dynamics.SideChain", dynamics.usesSideChain, false);
     StoreDetectorFilters(document, dynamics.filters);
@@ -111,7 +93,7 @@ void BandPoint::Store(const MXMLDocument& document)
     document.StoreUnlessDefault("enabled", isEnabled, true);
     StoreWidth(document, width);
     StoreName(document, "type", type, type);
-    StoreNumber(document, "Order", order, 5, 0, MaximalOrder);
+    document.StoreInRange("Order", order, 5, 0, MaximalOrder);
     document.StoreUnlessDefault("L", isLeft, true);
     document.StoreUnlessDefault("R", isRight, true);
     StoreHarmonics(document, harmonics);

@@ -2,6 +2,7 @@
 
 #include "io/MXMLElement.h"
 
+#include <algorithm>
 #include <concepts>
 #include <span>
 #include <type_traits>
@@ -51,7 +52,7 @@ public:
     }
 
     // The same, but a value at its default leaves no attribute.
-    template<typename Value>
+    template <typename Value>
     requires std::is_arithmetic_v<Value>
     void StoreUnlessDefault(const MString& name, Value& value, std::type_identity_t<Value> defaultValue) const
     {
@@ -59,6 +60,20 @@ public:
             element.RemoveAttribute(name);
         else
             Store(name, value, defaultValue);
+    }
+
+    // The same for a number that has to stay in a range, whatever the document holds. What is no number at all becomes
+    // the default.
+    template <typename Value>
+    requires std::is_arithmetic_v<Value>
+    void StoreInRange(const MString& name, Value& value, std::type_identity_t<Value> defaultValue,
+        std::type_identity_t<Value> minimum, std::type_identity_t<Value> maximum) const
+    {
+        if (saving)
+            StoreUnlessDefault(name, value, defaultValue);
+        else
+            value = static_cast<Value>(
+                std::clamp<double>(element.GetAttribute(name).ToDouble(defaultValue), minimum, maximum));
     }
 
     // Numbered attributes: "Item" from 0 on gives Item0, Item1 and so on. Bytes are written only where they differ from

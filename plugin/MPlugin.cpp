@@ -56,11 +56,15 @@ std::int64_t MPlugin::SendRequest(MPluginRequest request, MCallbackHolder4&& arg
 
 void MPlugin::ApplyPendingUpdate()
 {
-    if (!needsUpdate)
-        return;
+    if (needsUpdate)
+        UpdateAfterParameterChange();
+}
+
+void MPlugin::UpdateAfterParameterChange()
+{
     // In this order, a change that comes meanwhile counts for the next time.
     needsUpdate = false;
-    UpdateAfterParameterChange();
+    ApplyParameters();
 }
 
 void MPlugin::CommitParameterValues()
@@ -78,12 +82,9 @@ void MPlugin::Save(MXMLElement& element)
 
 void MPlugin::Load(MXMLElement& element)
 {
-    {
-        const MLocker held(lock);
-        for (MPluginParameter& parameter : description.parameters)
-            parameter.Load(element);
-        StoreGuiState(MXMLDocument::Load(element));
-    }
+    for (MPluginParameter& parameter : description.parameters)
+        parameter.Load(element);
+    StoreGuiState(MXMLDocument::Load(element));
     UseLoadedParameters();
 }
 

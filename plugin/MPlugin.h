@@ -29,11 +29,11 @@ public:
     // Moves every setting by up to this part of its range; at 1 the old settings don't count.
     virtual void Randomize(double amount);
 
-    // A new setting has no effect before UpdateAfterParameterChange. Whoever changes many settings, or runs on the
-    // audio thread, asks for it here: it then runs once, before the next block.
+    // New settings are heard after an update. Whoever changes many of them, or runs on the audio thread, asks for it
+    // here: it then happens once, before the next block.
     void NeedUpdate() { needsUpdate = true; }
     void ApplyPendingUpdate();
-    virtual void UpdateAfterParameterChange() { }
+    void UpdateAfterParameterChange();
     // The present gains hold without a ramp.
     void CommitParameterValues();
 
@@ -45,9 +45,10 @@ public:
 protected:
     std::int64_t SendRequest(MPluginRequest request, MCallbackHolder4&& arguments = {});
 
+    virtual void ApplyParameters() { }
     virtual void OnHostConnected() { }
     virtual void OnParametersLoaded() { }
-    // What the records don't hold. The lock is held while it loads.
+    // What the records don't hold.
     virtual void StoreGuiState(const MXMLDocument& /*document*/) { }
 
     virtual void CreateEditor(void* /*parent*/) { }

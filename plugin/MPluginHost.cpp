@@ -8,7 +8,7 @@ MPluginHost::MPluginHost(MString newName, MPluginFunction newFunction)
 {
     // Creates the effect, too.
     if (function)
-        effect = reinterpret_cast<void*>(Call(MPluginOperation::Connect, { this, &HandleRequest }));
+        effect = reinterpret_cast<MPlugin*>(Call(MPluginOperation::Connect, { this, &HandleRequest }));
     if (effect)
         description = reinterpret_cast<MPluginDescription*>(Call(MPluginOperation::GetDescription));
     if (!description) {

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "core/MString.h"
-#include "plugin/MPluginDescription.h"
-#include "plugin/MPluginInterface.h"
+#include "plugin/MAudioEffectPlugin.h"
 
 #include <functional>
 
@@ -17,7 +16,7 @@ public:
 
     std::int64_t Call(MPluginOperation operation, MCallbackHolder4&& arguments = {}) const;
 
-    void* GetEffect() const { return effect; }
+    MAudioEffectPlugin& GetEffect() const { return static_cast<MAudioEffectPlugin&>(*effect); }
     MPluginDescription& GetDescription() const { return *description; }
     const MString& GetName() const { return name; }
 
@@ -30,6 +29,6 @@ private:
 
     MString name;
     MPluginFunction function;
-    void* effect = nullptr;
+    MPlugin* effect = nullptr;
     MPluginDescription* description = nullptr;
 };

@@ -33,7 +33,6 @@ enum class MPluginOperation : std::int64_t {
 
 // What effects ask of their host.
 enum class MPluginRequest : std::int64_t {
-    BandsRebuilt = 1,
     RefreshParameters = 2,
     ParameterChanged = 3, // index
 };

@@ -355,11 +355,9 @@ void MPluginParameter::Load(const MXMLElement& element, bool compactName)
     };
 
     switch (kind) {
-    case Kind::Real: {
-        const double value = isStored ? stored.ToDouble() : real.defaultValue;
-        real.value = std::isfinite(value) ? value : real.defaultValue;
+    case Kind::Real:
+        real.value = stored.ToDouble(real.defaultValue);
         break;
-    }
     case Kind::Integer:
         integer.value = storedInteger(integer.defaultValue);
         break;

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/MEqualizerBase.h"
+#include "plugin/MPlugin.h"
+#include "values/MAutomationAdapter.h"
+
+// Lets hosts automate the bands: eleven parameters for each, in the order that their projects know.
+class BandAutomationAdapter final : public MAutomationAdapter {
+public:
+    static constexpr int ParametersPerBand = 11;
+
+    BandAutomationAdapter(MPlugin& effect, MEqualizerBase& model);
+
+    double GetValue(int index) const override;
+    MString GetName(int index) const override;
+    MString GetValueText(int index) const override;
+    MString GetValueTextFrom01(int index, double value) const override;
+    // What the present value is when the text means nothing.
+    double ParseText(int index, const MString& text) const override;
+    bool IsInterpolated(int index) const override;
+
+    // After the editor has changed a band: tells the host what differs from the last time. Call it without locks.
+    void SendChanges();
+    // The host learns of the present values in another way.
+    void RememberValues();
+
+protected:
+    void StoreValue(int index, double value, bool silent) override;
+
+private:
+    struct Field;
+    static const Field& GetField(int index);
+    MString GetTypeText(int index, int type) const;
+    BandPoint& GetBand(int index) const { return model.bands[index / ParametersPerBand]; }
+
+    MPlugin& effect;
+    MEqualizerBase& model;
+    std::array<MShared<double>, MEqualizerBase::BandCount * ParametersPerBand> knownValues;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "dsp/FilterSlope.h"
+#include "engine/BandListening.h"
+#include "engine/BandPoint.h"
+#include "engine/FrequencyAreas.h"
+
+// The equalizer as data: what the user has set beside the effect's parameters.
+struct MEqualizerBase {
+    static constexpr int BandCount = 5;
+
+    MEqualizerBase() { ResetBands(); }
+
+    // Five flat peaks over the spectrum; only the middle one is on.
+    void ResetBands();
+    // Moves every band by up to 3 decades, 24 dB and the whole range of widths, times the amount. From a half on it
+    // also draws new types, and which bands are on.
+    void RandomizeBands(double amount);
+    // What the document lacks of the bands is off afterwards.
+    void Store(const MXMLDocument& document);
+
+    std::array<BandPoint, BandCount> bands;
+    FrequencyAreas areas;
+
+    // Of the filters for the whole sound, whose frequencies are parameters.
+    MAudioFilters::HighPassType highPassType{ 1 };
+    MAudioFilters::LowPassType lowPassType{ 1 };
+
+    bool autoListens = false; // a band that is moved is heard alone
+    BandListening listening;
+};

@@ -1,0 +1,88 @@
+#include "engine/ValtrixAudioEffectPlugin.h"
+#include "core/MLocker.h"
+
+using Parameter = EffectParameters::Index;
+
+ValtrixAudioEffectPlugin::ValtrixAudioEffectPlugin()
+{
+    description.parameters = parameters.records;
+    description.automationGroups = automationGroups;
+    description.inputBusCount = 2;
+}
+
+void ValtrixAudioEffectPlugin::PrepareProcessing(int channelCount, double sampleRate)
+{
+    const MLocker held(lock);
+    isPrepared = sampleRate > 0;
+    processor.Prepare(std::clamp(channelCount, 0, ValtrixProcessor::MaximalChannels), sampleRate);
+}
+
+void ValtrixAudioEffectPlugin::ApplyParameters()
+{
+    const MLocker held(lock);
+    if (!isPrepared)
+        return;
+    processor.UpdateBands({
+        .bands = model.bands,
+        .wetAmount = parameters.Get(Parameter::DryWet),
+        .highPass = parameters.Get(Parameter::HighPass),
+        .lowPass = parameters.Get(Parameter::LowPass),
+        .highPassOrder = static_cast<int>(model.highPassType),
+        .lowPassOrder = static_cast<int>(model.lowPassType),
+        .listening = model.listening,
+    });
+}
+
+void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const* outputs, int count)
+{
+    const MLocker held(lock);
+    ApplyPendingUpdate();
+    processor.SetLevels({
+        .inputGain = parameters.Get(Parameter::InputGain),
+        .outputGain = parameters.Get(Parameter::OutputGain),
+        .softSaturation = parameters.Get(Parameter::SoftSaturation),
+    });
+    processor.Process(inputs, inputs + ValtrixProcessor::MaximalChannels, outputs, count);
+}
+
+int ValtrixAudioEffectPlugin::GetAnalyzerLatency() const
+{
+    const MLocker held(lock);
+    return (processor.GetRecordCount() + 1) * 1024;
+}
+
+void ValtrixAudioEffectPlugin::Randomize(double amount)
+{
+    MPlugin::Randomize(amount);
+    {
+        const MLocker held(lock);
+        model.RandomizeBands(amount);
+    }
+    UpdateAfterParameterChange();
+}
+
+void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document)
+{
+    // The document is read and written beside the lock, so that sound never waits for it.
+    MEqualizerBase copy;
+    {
+        const MLocker held(lock);
+        copy = model;
+    }
+    copy.Store(document);
+    if (document.IsLoading()) {
+        const MLocker held(lock);
+        std::swap(model, copy);
+        bandAdapter.RememberValues();
+    }
+
+    const auto storeFrequency = [&](const char* name, Parameter index) {
+        MPluginParameter::RealValue& record = parameters.records[index].real;
+        double frequency = record.value;
+        document.StoreInRange(name, frequency, record.defaultValue, record.minimum, record.maximum);
+        record.value = frequency;
+    };
+    storeFrequency("HighPassF", Parameter::HighPass);
+    storeFrequency("LowPassF", Parameter::LowPass);
+    document.Store("BandsPanelCollapsed", isBandsPanelCollapsed, isBandsPanelCollapsed);
+}

@@ -1,0 +1,66 @@
+#include "engine/BandPoint.h"
+#include "io/MXMLDocument.h"
+#include "tests/io/Support.h"
+
+static BandPoint Load(std::string_view text)
+{
+    MXMLElement element = Parse(text);
+    BandPoint band;
+    band.Store(MXMLDocument::Load(element));
+    return band;
+}
+
+TEST(BandPoint, WritesOnlyWhatDiffersFromTheDefaults)
+{
+    BandPoint band;
+    MXMLElement element("point");
+    band.Store(MXMLDocument::Save(element));
+    element.ClearSubItems();
+    EXPECT_EQ(Write(element),
+        "<point Dynamics.Mode=\"Filtered compensated\" Dynamics.Shape=\"Squared\" q=\"0.707107\" type=\"Peak\" x=\"3\" "
+        "y=\"0\"/>");
+}
+
+TEST(BandPoint, StaysInItsRangesWhateverIsLoaded)
+{
+    const BandPoint high = Load(R"(<point x="9" y="40" q="0.001" type="LowPass" Order="99" Harmonics.Depth="7"
+        Harmonics.MaxCount="1000" Harmonics.Semitones="1e9" Dynamics.Depth="90"
+        Dynamics.Attack="60" Dynamics.Release="60" Dynamics.Threshold="2"
+        Dynamics.LinkChannels="3" Dynamics.HighPass="9" Dynamics.HighPassQ="2"/>)");
+    EXPECT_EQ(high.frequency, BandPoint::HighestFrequency);
+    EXPECT_EQ(high.gain, 24);
+    EXPECT_EQ(high.width, 1);
+    EXPECT_EQ(high.order, BandPoint::MaximalOrder);
+    EXPECT_EQ(high.harmonics.depth, 1);
+    EXPECT_EQ(high.harmonics.maximalCount, 16);
+    EXPECT_EQ(high.harmonics.semitones, 48);
+    EXPECT_EQ(high.dynamics.depth, 24);
+    EXPECT_EQ(high.dynamics.attack, 1);
+    EXPECT_EQ(high.dynamics.release, 10);
+    EXPECT_EQ(high.dynamics.threshold, 1);
+    EXPECT_EQ(high.dynamics.linkChannels, 1);
+    EXPECT_EQ(high.dynamics.filters.highPass, BandPoint::HighestFrequency);
+    EXPECT_EQ(high.dynamics.filters.highPassWidth, 1);
+
+    const BandPoint undefined
+        = Load(R"(<point x="nan" y="nan" q="nan" Order="nan" Dynamics.Threshold="nan" Dynamics.LinkChannels="nan"
+        Dynamics.LowPass="nan"/>)");
+    EXPECT_EQ(undefined.frequency, 3);
+    EXPECT_EQ(undefined.gain, 0);
+    EXPECT_EQ(undefined.width, BandPoint::DefaultWidth);
+    EXPECT_EQ(undefined.order, 5);
+    EXPECT_EQ(undefined.dynamics.threshold, 0);
+    EXPECT_EQ(undefined.dynamics.linkChannels, 1);
+    EXPECT_EQ(undefined.dynamics.filters.lowPass, BandPoint::HighestFrequency);
+}
+
+TEST(BandPoint, ReadsDocumentsOfOthers)
+{
+    const BandPoint band = Load(R"(<point type="lowpass"><Harmonics Item3="0"><Item5 value="0"/></Harmonics></point>)");
+    EXPECT_EQ(band.type, ValtrixProcessorFilters::FilterType::LowPass);
+    EXPECT_EQ(band.width, 1) << "a missing Q is the widest";
+    EXPECT_EQ(band.dynamics.shape, MDynamicBandEqShape::Linear);
+    EXPECT_EQ(std::count(band.harmonics.areOn.begin(), band.harmonics.areOn.end(), false), 2);
+    EXPECT_FALSE(band.harmonics.areOn[3] || band.harmonics.areOn[5]);
+    EXPECT_EQ(band.dynamics.gainShape.curve.points.size(), 2u);
+}

@@ -1,0 +1,149 @@
+#include "engine/ValtrixAudioEffectPlugin.h"
+#include "core/SharedRandom.h"
+#include "engine/ValtrixAudioEffectPluginInterface.h"
+#include "plugin/MPluginHost.h"
+#include "tests/io/Support.h"
+
+// Calls the exported function as a host from elsewhere does.
+static std::int64_t Call(void* effect, int operation, MCallbackHolder4&& arguments = {})
+{
+    return ValtrixAudioEffectPluginInterface(effect, operation, &arguments);
+}
+
+TEST(ValtrixAudioEffectPlugin, AnswersNumberedOperations)
+{
+    void* const effect = reinterpret_cast<void*>(Call(nullptr, 7));
+    ASSERT_NE(effect, nullptr);
+    EXPECT_EQ(Call(effect, 7), reinterpret_cast<std::int64_t>(effect)) << "creates nothing anew";
+
+    const double sampleRate = 48000;
+    EXPECT_EQ(Call(effect, 100, { 2, &sampleRate }), 0);
+    EXPECT_EQ(Call(effect, 105), 1024);
+    for (const int operation : { 3, 4, 6, 13, 102, 103, 104, 106, 107 })
+        EXPECT_EQ(Call(effect, operation), 0) << operation;
+    for (const int operation : { 8, 10, 14, 16, 20, 25, 99, 108, -1 })
+        EXPECT_EQ(Call(effect, operation), -1) << operation;
+    EXPECT_EQ(Call(effect, 1), 0);
+}
+
+TEST(MPluginHost, LinksAnEffectToItsHost)
+{
+    MPluginHost host("Valtrix", &ValtrixAudioEffectPluginInterface);
+    EXPECT_EQ(host.GetDescription().parameters.size(), 6u);
+    EXPECT_EQ(host.GetDescription().automationGroups.size(), 1u);
+
+    int changed = -1;
+    host.GetEffect().SendParameterChange(2); // nobody listens
+    host.handlers[3] = [&](const MCallbackHolder4& arguments) { changed = arguments[0].AsInt(); };
+    host.GetEffect().SendParameterChange(5);
+    EXPECT_EQ(changed, 5);
+
+    const auto create = [](MPluginFunction function) { MPluginHost("broken", function); };
+    EXPECT_EQ(GetError([&] { create(nullptr); }), "Error creating plugin.");
+    EXPECT_EQ(GetError([&] { create([](void*, std::int64_t, MCallbackHolder4*) -> std::int64_t { return 0; }); }),
+        "Error creating plugin.");
+}
+
+// Moves every setting, so that none is at its default.
+static void ChangeEverything(ValtrixAudioEffectPlugin& effect)
+{
+    for (MPluginParameter& parameter : effect.parameters.records)
+        parameter.SetPosition(0.3);
+    for (int index = 0; index < effect.bandAdapter.count; ++index)
+        effect.bandAdapter.SetValue(index, 0.05 + 0.016 * index);
+    MEqualizerBase& model = effect.model;
+    for (BandPoint& band : model.bands) {
+        band.order = 3;
+        band.isRight = false;
+        band.harmonics.areOn[7] = false;
+        band.harmonics.maximalCount = 4;
+        band.harmonics.isLinear = true;
+        BandPoint::Dynamics& dynamics = band.dynamics;
+        dynamics.isEnabled = false;
+        dynamics.levelGain = 3;
+        dynamics.linkChannels = 0.25;
+        dynamics.mode = MDynamicBandEqMode::EntireSpectrum;
+        dynamics.shape = MDynamicBandEqShape::Logarithmic;
+        dynamics.usesSideChain = true;
+        dynamics.filters = { true, 2, 0.5, 3, 0.25 };
+        dynamics.gainShape.isEnabled = true;
+        dynamics.gainShape.shift = 0.1;
+        dynamics.gainShape.scale = 2;
+        dynamics.gainShape.curve.points.insert(dynamics.gainShape.curve.points.begin() + 1, { .x = 0.5, .y = 0.125 });
+    }
+    FrequencyArea bass;
+    bass.name = "Bass";
+    bass.color = 0x10203040;
+    bass.isEnabled = false;
+    bass.row = 2;
+    model.areas.items.push_back(bass);
+    model.areas.opacity = 0.75;
+    model.areas.invertsRows = true;
+    model.highPassType = MAudioFilters::HighPassType{ 4 };
+    model.lowPassType = MAudioFilters::LowPassType{ 10 };
+    model.autoListens = true;
+    effect.isBandsPanelCollapsed = true;
+}
+
+TEST(ValtrixAudioEffectPlugin, GetsEverySettingBackFromDocuments)
+{
+    ValtrixAudioEffectPlugin changed;
+    ChangeEverything(changed);
+    MXMLElement saved("effect");
+    changed.Save(saved);
+
+    ValtrixAudioEffectPlugin loaded;
+    MXMLElement defaults("effect");
+    loaded.Save(defaults);
+    MXMLElement document = Parse(Write(saved));
+    loaded.Load(document);
+    MXMLElement savedAgain("effect");
+    loaded.Save(savedAgain);
+    EXPECT_EQ(Write(savedAgain), Write(saved));
+
+    // Nothing of the changed settings may be missing from the document, or it would compare equal without them.
+    EXPECT_EQ(loaded.model.bands[4].dynamics.gainShape.curve.points[1].y, 0.125);
+    EXPECT_EQ(loaded.model.areas.items[0].name, "Bass");
+    EXPECT_NEAR(loaded.bandAdapter.GetValue(54), changed.bandAdapter.GetValue(54), 1e-9);
+    loaded.Load(defaults);
+    MXMLElement defaultsAgain("effect");
+    loaded.Save(defaultsAgain);
+    EXPECT_EQ(Write(defaultsAgain), Write(defaults)) << "loading defaults leaves nothing of other settings";
+}
+
+TEST(ValtrixAudioEffectPlugin, LoadsDamagedDocuments)
+{
+    ValtrixAudioEffectPlugin effect;
+    ChangeEverything(effect);
+    MXMLElement document
+        = Parse(R"(<effect parameterDepth="nan" parameterGain="1e9" parameterHigh-pass="2.5" HighPassF="3"
+        HighPassType="steep"><Graph><point y="40" type="bell"/></Graph></effect>)");
+    effect.Load(document);
+    EXPECT_EQ(effect.parameters.Get(EffectParameters::DryWet), 1);
+    EXPECT_EQ(effect.parameters.Get(EffectParameters::InputGain), 24);
+    EXPECT_EQ(effect.parameters.Get(EffectParameters::HighPass), 3) << "the line of the graph counts";
+    EXPECT_EQ(static_cast<int>(effect.model.highPassType), 0);
+    EXPECT_TRUE(effect.model.bands[0].isEnabled);
+    EXPECT_EQ(effect.model.bands[0].gain, 24);
+    EXPECT_FALSE(effect.model.bands[2].isEnabled) << "bands that the document lacks are off";
+    EXPECT_TRUE(effect.model.areas.items.empty());
+}
+
+TEST(ValtrixAudioEffectPlugin, RandomizesWithinTheRanges)
+{
+    SharedRandom::Seed(1);
+    ValtrixAudioEffectPlugin effect;
+    effect.parameters.records[EffectParameters::InputGain].SetPosition(0.75);
+    effect.Randomize(0.4);
+    EXPECT_TRUE(effect.model.bands[2].isEnabled && !effect.model.bands[1].isEnabled) << "half a move is needed";
+    for (int i = 0; i < 100; ++i) {
+        effect.Randomize(1);
+        for (const BandPoint& band : effect.model.bands) {
+            EXPECT_TRUE(band.frequency >= BandPoint::LowestFrequency && band.frequency <= BandPoint::HighestFrequency);
+            EXPECT_LE(std::abs(band.gain), 24);
+            EXPECT_TRUE(band.width >= 0 && band.width <= 1);
+            EXPECT_LT(static_cast<int>(band.type), ValtrixProcessorFilters::FilterTypeCount);
+        }
+    }
+    EXPECT_EQ(effect.parameters.Get(EffectParameters::InputGain), 12) << "gains are never random";
+}
