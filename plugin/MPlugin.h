@@ -5,10 +5,11 @@
 #include "io/MXMLDocument.h"
 #include "plugin/MPluginDescription.h"
 #include "plugin/MPluginInterface.h"
+#include "values/MParameterOwner.h"
 
 // The base of every effect: what hosts reach through numbered operations, and what effects have in common because
 // their parameters stand in a table.
-class MPlugin : public MObject {
+class MPlugin : public MObject, public MParameterOwner {
 public:
     // Serves the numbered operations.
     virtual std::int64_t Dispatch(MPluginOperation operation, const MCallbackHolder4& arguments);
@@ -31,13 +32,13 @@ public:
 
     // New settings are heard after an update. Whoever changes many of them, or runs on the audio thread, asks for it
     // here: it then happens once, before the next block.
-    void NeedUpdate() { needsUpdate = true; }
+    void NeedUpdate() override { needsUpdate = true; }
     void ApplyPendingUpdate();
     void UpdateAfterParameterChange();
     // The present gains hold without a ramp.
     void CommitParameterValues();
 
-    virtual void OnParameterChange(int /*index*/) { }
+    void OnParameterChange(int /*index*/) override { }
 
     // Tells the host that the effect has changed one of its records itself.
     void SendParameterChange(int index) { SendRequest(MPluginRequest::ParameterChanged, { index }); }

@@ -4,6 +4,9 @@
 #include "plugin/MPluginHost.h"
 #include "tests/io/Support.h"
 
+#include <cmath>
+#include <numbers>
+
 // Calls the exported function as a host from elsewhere does.
 static std::int64_t Call(void* effect, int operation, MCallbackHolder4&& arguments = {})
 {
@@ -146,4 +149,46 @@ TEST(ValtrixAudioEffectPlugin, RandomizesWithinTheRanges)
         }
     }
     EXPECT_EQ(effect.parameters.Get(EffectParameters::InputGain), 12) << "gains are never random";
+}
+
+// The whole way of a host: a document, blocks with a side chain, and automation while they run.
+TEST(ValtrixAudioEffectPlugin, MakesItsSettingsHeard)
+{
+    MPluginHost host("Valtrix", &ValtrixAudioEffectPluginInterface);
+    MXMLElement document = Parse(R"(<effect><Graph><point x="3" y="0" q="1" Dynamics.Depth="-6"
+        Dynamics.Threshold="0.5" Dynamics.Mode="Entire spectrum" Dynamics.Shape="Linear" Dynamics.SideChain="1"/>
+        </Graph></effect>)");
+    host.Call(MPluginOperation::Load, { &document });
+    const double sampleRate = 48000;
+    host.Call(MPluginOperation::PrepareProcessing, { 2, &sampleRate });
+
+    constexpr int length = 480; // ten periods of 1 kHz
+    std::vector<float> sine(length), key(length, std::sqrt(0.5f)), left(length), right(length);
+    for (int i = 0; i < length; ++i)
+        sine[i] = static_cast<float>(std::sin(2 * std::numbers::pi * i / 48));
+    const float* inputs[16] = { sine.data(), sine.data() };
+    inputs[8] = inputs[9] = key.data();
+    float* outputs[8] = { left.data(), right.data() };
+    const auto measureGain = [&] {
+        for (int block = 0; block < 200; ++block)
+            host.Call(MPluginOperation::Process, { 0, inputs, outputs, length });
+        double power = 0;
+        for (const float sample : left)
+            power += sample * sample;
+        return 10 * std::log10(power / length * 2);
+    };
+    EXPECT_NEAR(measureGain(), -4.5, 0.001);
+
+    MAutomationAdapter& bands = *host.GetDescription().automationGroups[0].adapter;
+    bands.SetValue(7, 0.5); // no dynamics
+    bands.SetValue(2, 0.75);
+    EXPECT_NEAR(measureGain(), 12, 0.001);
+    host.GetDescription().parameters[EffectParameters::OutputGain].SetPosition(0.25);
+    EXPECT_NEAR(measureGain(), 0, 0.001);
+
+    SharedRandom::Seed(5);
+    host.GetEffect().Randomize(1);
+    const auto before = measureGain();
+    host.Call(MPluginOperation::ChangeParameter, { -1 });
+    EXPECT_NEAR(measureGain(), before, 0.001) << "random settings are heard at once";
 }
