@@ -82,7 +82,7 @@ TEST(ERWLock, ReadersThatAllWantToWriteTakeTurns)
 TEST(ERWLock, ReaderWhoseTimeIsUpNeverReadsBesideAWriter)
 {
     MERWLock lock;
-    std::atomic<bool> reading = false, writing = false;
+    std::atomic<bool> reading = false, writing = false, hasLeft = false;
     ASSERT_TRUE(lock.Acquire(MLockMode::Read));
     std::thread other([&] {
         lock.Acquire(MLockMode::Read);
@@ -91,9 +91,11 @@ TEST(ERWLock, ReaderWhoseTimeIsUpNeverReadsBesideAWriter)
             lock.Release(MLockMode::Write);
         EXPECT_FALSE(writing);
         lock.Release(MLockMode::Read);
+        hasLeft = true;
     });
-    while (!reading || OtherGets(lock, MLockMode::Read))
-        std::this_thread::yield(); // until the other one waits for this thread to stop reading
+    // Until the other one waits for this thread to stop reading. A busy machine may miss that moment.
+    while (!reading || (!hasLeft && OtherGets(lock, MLockMode::Read)))
+        std::this_thread::yield();
     ASSERT_TRUE(lock.Acquire(MLockMode::Write));
     writing = true;
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
