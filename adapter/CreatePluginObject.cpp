@@ -1,16 +1,12 @@
 #include "adapter/CreatePluginObject.h"
 
-#include "core/MGuard.h"
+#include "adapter/MCorvaneAudioEffectPlugin.h"
+#include "engine/ValtrixAudioEffectPluginInterface.h"
 
 std::unique_ptr<MAudioPlugin> CreatePluginObject()
 {
     return MGuard("CreatePluginObject", std::unique_ptr<MAudioPlugin>(), [] {
-        auto plugin = std::make_unique<MAudioPlugin>();
-        plugin->productName = "Valtrix";
-        plugin->inputChannelNames = { "In L", "In R", "Sidechain L", "Sidechain R" };
-        plugin->outputChannelNames = { "Out L", "Out R" };
-        plugin->receivesMIDI = true;
-        plugin->usesTransport = false;
+        auto plugin = std::make_unique<MCorvaneAudioEffectPlugin>("Valtrix", &ValtrixAudioEffectPluginInterface);
         plugin->defaultEditorSize = { 560, 560 };
         return plugin;
     });

@@ -32,7 +32,7 @@ void MThread::Start()
 void MThread::RequestStop()
 {
     stop = true;
-    wake.Release();
+    Wake();
 }
 
 bool MThread::Wait(int timeout)

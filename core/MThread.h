@@ -39,7 +39,9 @@ public:
     void SetPriority(Priority priority); // also before Start
     void Start();
 
-    // Wakes the body when it pauses, and doesn't wait for its end.
+    // Ends the body's present pause, or else its next one. Never waits.
+    void Wake() { wake.Release(); }
+    // Wakes the body, and doesn't wait for its end.
     void RequestStop();
     // Milliseconds; -1 waits without limit. True when there is no thread any more; it can be started again then.
     bool Wait(int timeout = -1);

@@ -80,7 +80,8 @@ void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document)
         MPluginParameter::RealValue& record = parameters.records[index].real;
         double frequency = record.value;
         document.StoreInRange(name, frequency, record.defaultValue, record.minimum, record.maximum);
-        record.value = frequency;
+        if (document.IsLoading()) // a host may have moved it since
+            record.value = frequency;
     };
     storeFrequency("HighPassF", Parameter::HighPass);
     storeFrequency("LowPassF", Parameter::LowPass);

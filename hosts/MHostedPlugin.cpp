@@ -25,7 +25,7 @@ MHostedPlugin::MHostedPlugin(MString formatName)
 MHostedPlugin::~MHostedPlugin()
 {
     // What the plugin still has to tell while it ends, nobody wants to hear.
-    plugin->hostAdapter = nullptr;
+    plugin->DetachHost();
 }
 
 MData MHostedPlugin::SaveState()

@@ -48,6 +48,8 @@ public:
     bool usesTransport = true; // the effect wants to know where the song stands
 
     MAudioPluginAdapter* hostAdapter = nullptr;
+    // Before the host adapter goes. Nothing is told to it any more when this returns, on no thread.
+    virtual void DetachHost() { hostAdapter = nullptr; }
 
     // --- Set-up of processing, on any thread but the audio thread.
 

@@ -1,6 +1,8 @@
 #include "plugin/MPlugin.h"
 #include "core/MLocker.h"
 
+#include <vector>
+
 std::int64_t MPlugin::Dispatch(MPluginOperation operation, const MCallbackHolder4& arguments)
 {
     using Operation = MPluginOperation;
@@ -82,9 +84,17 @@ void MPlugin::Save(MXMLElement& element)
 
 void MPlugin::Load(MXMLElement& element)
 {
-    for (MPluginParameter& parameter : description.parameters)
-        parameter.Load(element);
-    StoreGuiState(MXMLDocument::Load(element));
+    const std::span<MPluginParameter> parameters = description.parameters;
+    const std::vector<MPluginParameter> previous(parameters.begin(), parameters.end());
+    try {
+        for (MPluginParameter& parameter : parameters)
+            parameter.Load(element);
+        StoreGuiState(MXMLDocument::Load(element));
+    } catch (...) {
+        for (std::size_t i = 0; i < parameters.size(); ++i)
+            parameters[i].CopyValue(previous[i]);
+        throw;
+    }
     UseLoadedParameters();
 }
 

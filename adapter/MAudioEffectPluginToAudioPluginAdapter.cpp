@@ -1,0 +1,210 @@
+#include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
+
+#include "plugin/Configuration.h"
+#include "values/CreateParameters.h"
+
+#include <algorithm>
+#include <cmath>
+
+MAudioEffectPluginToAudioPluginAdapter::MAudioEffectPluginToAudioPluginAdapter(
+    const MString& name, MPluginFunction effectFunction)
+    : host(name, effectFunction)
+    , effect(host.GetEffect())
+{
+    productName = name;
+    receivesMIDI = true;
+    usesTransport = effect.description.usesTransport;
+    effect.description.midiState = &midiState;
+    effect.lock = &locks.effect;
+    NameChannels();
+    CreateAutomationAdapters();
+    onInitProcessing.Connect(this, &MAudioEffectPluginToAudioPluginAdapter::InitProcessingGUI);
+}
+
+MAudioEffectPluginToAudioPluginAdapter::~MAudioEffectPluginToAudioPluginAdapter()
+{
+    requests.Stop();
+    DestroyEditor();
+    // They refer to the effect.
+    DestroyAutomationAdapters();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::NameChannels()
+{
+    const bool surround = IsSurroundEnabled();
+    channelsPerBus = surround ? busStride : 2;
+    const auto nameChannel = [=](int channel) {
+        return " " + (surround ? MString::FromInt64(channel) : MString(channel == 0 ? "L" : "R"));
+    };
+    for (int channel = 0; channel < channelsPerBus; ++channel) {
+        inputChannelNames.Add("In" + nameChannel(channel));
+        outputChannelNames.Add("Out" + nameChannel(channel));
+    }
+
+    const int sideChains = effect.description.inputBusCount - 1;
+    for (int number = 1; number <= sideChains; ++number) {
+        const MString which = sideChains == 1 ? MString() : " " + MString::FromInt64(number);
+        for (int channel = 0; channel < channelsPerBus; ++channel)
+            inputChannelNames.Add(
+                surround ? "Sidechain" + which + nameChannel(channel) : "Sidechain" + nameChannel(channel) + which);
+    }
+}
+
+// The order of these steps, and the record tags, fix the numbers that hosts know the parameters by.
+void MAudioEffectPluginToAudioPluginAdapter::CreateAutomationAdapters()
+{
+    for (std::unique_ptr<ParameterBase>& parameter :
+        CreateParameters(effect.description.parameters, effect, parameterPanel))
+        AddAutomationAdapter(std::move(parameter));
+    for (const MPluginAutomationGroup& group : effect.description.automationGroups)
+        AddAutomationAdapter(*group.adapter);
+
+    const auto createAll = [this](auto& items) {
+        int number = 0;
+        for (auto& item : items)
+            item.CreateParameters(*this, ++number);
+    };
+    createAll(multiParameters);
+    createAll(controllers);
+    createAll(noteControllers);
+    presetTrigger.CreateParameters(*this);
+    automationCompatibilityMode
+        = LoadGlobalConfiguration().GetAttribute("AutomationCompatibilityMode", "1").ToInteger() != 0;
+    IndexAutomationAdapters();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::DetachHost()
+{
+    requests.Stop();
+    MAudioPlugin::DetachHost();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::InitProcessing()
+{
+    {
+        const MPluginLocker stopped(locks);
+        MAudioPlugin::InitProcessing();
+        effect.Prepare(GetChannelLayout().effectChannels, midiState.sampleRate);
+    }
+    if (editorOpen) {
+        MEventProcessor& processor = MEventProcessor::GetGlobal();
+        onInitProcessing.Post(processor, {});
+        processor.Wake();
+    }
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const std::function<void()>& change)
+{
+    {
+        const MPluginLocker stopped(locks);
+        std::exception_ptr failure;
+        try {
+            change();
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        interpolation.Reset();
+        InitProcessing();
+        if (failure)
+            std::rethrow_exception(failure);
+    }
+    UpdateLatency();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::Store(const MXMLDocument& document)
+{
+    if (document.IsSaving()) {
+        // Whoever changes settings as a whole holds it, too. The audio thread doesn't.
+        const MLocker settled(locks.editor);
+        StoreSetup(document);
+        StoreContents(document);
+        return;
+    }
+    ChangeSettings([&] {
+        StoreContents(document);
+        StoreSetup(document);
+    });
+    MAudioPlugin::Store(document);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::StoreSettings(const MXMLDocument& document)
+{
+    if (document.IsSaving()) {
+        const MLocker settled(locks.editor);
+        StoreContents(document);
+        return;
+    }
+    ChangeSettings([&] { StoreContents(document); });
+    MAudioPlugin::Store(document);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& document)
+{
+    if (document.IsSaving())
+        effect.Save(document.GetElement());
+    else
+        effect.Load(document.GetElement());
+    state.StoreStandardSettings(document);
+}
+
+bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
+{
+    for (MPluginParameter& parameter : effect.description.parameters)
+        if (parameter.isGain) {
+            parameter.real.value = parameter.real.value + 20 * std::log10(factor);
+            parameter.ClampValue();
+            RepaintEditor();
+            return true;
+        }
+    return false;
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::OnBypassButton()
+{
+    if (hostAdapter != nullptr)
+        hostAdapter->SendBypassAutomation(bypass);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::OnPanicButton()
+{
+    ChangeSettings([] {});
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::ProcessUpdate()
+{
+    if (HasEditor())
+        effect.ProcessUpdate();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::ServeRequests()
+{
+    if (const int steps = requestedPresetSteps.exchange(0))
+        LoadPresetByOffset(steps);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::PrepareSubBlockLimits()
+{
+    maximalSubBlock = std::max<int>(effect.description.maximalBlockSize, 1);
+    rampSubBlock = state.GetModulationBlockSize();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::PrepareForProcessingOnce()
+{
+    if (const int steps = presetTrigger.TakeSteps()) {
+        requestedPresetSteps += steps;
+        requests.Wake();
+    }
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::Process(const float* const* inputs, float* const* outputs, int count)
+{
+    const MChannelLayout& layout = GetChannelLayout();
+    if (editorOpen) {
+        meters.input.Measure(inputs, layout.effectChannels, count);
+        if (layout.inputBuses > 1)
+            meters.sideChain.Measure(inputs + busStride, layout.effectChannels, count);
+    }
+    effect.Process(inputs, outputs, count);
+    if (editorOpen)
+        meters.output.Measure(outputs, layout.effectChannels, count);
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "adapter/MController.h"
+#include "adapter/MMeterLevels.h"
+#include "adapter/MMultiParameter.h"
+#include "adapter/MNoteController.h"
+#include "adapter/MPluginState.h"
+#include "adapter/MRequestThread.h"
+#include "core/MEventTarget.h"
+#include "plugin/MPluginHost.h"
+#include "values/ParameterBase.h"
+
+// Makes an effect a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters, and
+// documents that hold all of it.
+class MAudioEffectPluginToAudioPluginAdapter : public MAudioPlugin, public MEventTarget {
+public:
+    // Raises an exception when the function gives no effect.
+    MAudioEffectPluginToAudioPluginAdapter(const MString& name, MPluginFunction effectFunction);
+    ~MAudioEffectPluginToAudioPluginAdapter() override;
+
+    MAudioEffectPlugin& GetEffect() const { return effect; }
+
+    void DetachHost() override;
+    void InitProcessing() override;
+    int GetInnerLatency() const override { return effect.GetLatency(); }
+    int GetInnerTailSize() const override { return effect.GetAnalyzerLatency(); }
+
+    // A document that can't be loaded changes nothing. Sound goes on while documents are saved.
+    void Store(const MXMLDocument& document) override;
+    // The part of it that presets hold.
+    void StoreSettings(const MXMLDocument& document);
+
+    // Multiplies the gain of the effect. False when it has none.
+    bool ApplyGainCorrection(double factor);
+
+    // What the editor's buttons do.
+    void OnBypassButton();
+    void OnPanicButton();
+
+    void ProcessUpdate() override;
+
+    // Measured while the editor is open.
+    struct {
+        MMeterLevels input;
+        MMeterLevels sideChain;
+        MMeterLevels output;
+    } meters;
+
+protected:
+    // Saves or loads what presets don't hold.
+    virtual void StoreSetup(const MXMLDocument& document) { state.StoreSetup(document); }
+    // Saves or loads the rest. Only this may refuse a document, and then nothing has changed.
+    void StoreContents(const MXMLDocument& document);
+
+    // For changes of the settings as a whole: sound stops, and starts anew with the settings that are there then. Call
+    // it without locks.
+    void ChangeSettings(const std::function<void()>& change);
+
+    // The audio thread may not load settings. It notes what it wants and wakes this one, which calls ServeRequests. A
+    // subclass that uses it stops it in its destructor.
+    MRequestThread requests{ [this] { ServeRequests(); } };
+    virtual void ServeRequests();
+    // Loads the preset that many places further on in the library.
+    virtual void LoadPresetByOffset(int /*offset*/) { }
+
+    void PrepareSubBlockLimits() override;
+    void PrepareForProcessingOnce() override;
+    void Process(const float* const* inputs, float* const* outputs, int count) override;
+    void UpdateAfterParameterChange() override { effect.UpdateAfterParameterChange(); }
+    void ForgetEditorControls() override { parameterPanel = nullptr; }
+
+private:
+    void NameChannels();
+    void CreateAutomationAdapters();
+    void InitProcessingGUI(const MOnNotifyParams&) { effect.InitProcessingGUI(); }
+
+    MPluginHost host;
+    MAudioEffectPlugin& effect;
+    MParameterPanel* parameterPanel = nullptr; // while an editor is open
+
+    MMultiParameter multiParameters[4];
+    MController controllers[32];
+    MNoteController noteControllers[32];
+    MPresetTrigger presetTrigger;
+    std::atomic<int> requestedPresetSteps = 0;
+    MPluginState state{ *this, presetTrigger };
+
+    MEvent<MOnNotifyParams> onInitProcessing;
+};

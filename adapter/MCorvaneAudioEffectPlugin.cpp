@@ -1,0 +1,58 @@
+#include "adapter/MCorvaneAudioEffectPlugin.h"
+
+#include <algorithm>
+
+MCorvaneAudioEffectPlugin::MCorvaneAudioEffectPlugin(const MString& name, MPluginFunction effectFunction)
+    : MAudioEffectPluginToAudioPluginAdapter(name, effectFunction)
+{
+    // Defaults that the effect refuses must not keep the host from getting an instance.
+    MGuard("MCorvaneAudioEffectPlugin::LoadDefaultSettings", [&] { LoadDefaultSettings(); });
+    snapshots.current = 0;
+    StoreContents(MXMLDocument::Save(snapshots.items[0]));
+    std::fill(snapshots.items.begin() + 1, snapshots.items.end(), snapshots.items[0]);
+    requests.Start();
+}
+
+void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
+{
+    if (index == snapshots.current)
+        return;
+    ChangeSettings([&] {
+        MXMLElement& left = snapshots.items[snapshots.current];
+        left.Clear();
+        StoreContents(MXMLDocument::Save(left));
+        StoreContents(MXMLDocument::Load(snapshots.items[index]));
+        snapshots.current = index;
+    });
+    RepaintEditor();
+    SendAllParameterValues();
+}
+
+void MCorvaneAudioEffectPlugin::UpdateUpsamplingFactor(int factor)
+{
+    ChangeSettings([&] { settings.upsamplingFactor = std::clamp(factor, 1, 4); });
+}
+
+void MCorvaneAudioEffectPlugin::ProcessProgramChange(const MMIDITime& time, int channel, int program)
+{
+    MAudioEffectPluginToAudioPluginAdapter::ProcessProgramChange(time, channel, program);
+    requestedSnapshot = program % MSnapshots::count;
+    requests.Wake();
+}
+
+void MCorvaneAudioEffectPlugin::ServeRequests()
+{
+    if (const int index = requestedSnapshot.exchange(-1); index >= 0)
+        OnChangePreset(index);
+    MAudioEffectPluginToAudioPluginAdapter::ServeRequests();
+}
+
+void MCorvaneAudioEffectPlugin::StoreSetup(const MXMLDocument& document)
+{
+    document.Store("upsampling", settings.upsamplingFactor, settings.upsamplingFactor);
+    settings.upsamplingFactor = std::clamp(settings.upsamplingFactor, 1, 4);
+    document.Store("hqupsampling", settings.highQualityUpsampling, true);
+    document.Store("AGC", settings.autoGain, settings.autoGain);
+    snapshots.Store(document);
+    MAudioEffectPluginToAudioPluginAdapter::StoreSetup(document);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
+#include "adapter/MSnapshots.h"
+
+// The plugin as this maker's products have it: eight snapshots of the settings, up-sampling and automatic gain.
+class MCorvaneAudioEffectPlugin : public MAudioEffectPluginToAudioPluginAdapter {
+public:
+    MCorvaneAudioEffectPlugin(const MString& name, MPluginFunction effectFunction);
+    ~MCorvaneAudioEffectPlugin() override { requests.Stop(); }
+
+    // Switches to another snapshot, 0 to 7. What was set until now stays in the one that is left.
+    void OnChangePreset(int index);
+    int GetCurrentPreset() const { return snapshots.current; }
+
+    // 1 to 4.
+    void UpdateUpsamplingFactor(int factor);
+
+    // A program selects a snapshot, as soon as a thread that may load settings gets to it.
+    void ProcessProgramChange(const MMIDITime& time, int channel, int program) override;
+
+protected:
+    void StoreSetup(const MXMLDocument& document) override;
+    void ServeRequests() override;
+
+private:
+    MSnapshots snapshots;
+    std::atomic<int> requestedSnapshot = -1; // -1: none
+};

@@ -1,0 +1,78 @@
+#include "adapter/MPluginState.h"
+
+static constexpr const char* sectionNames[] = { "Controllers", "NoteControllers", "MultiParameters", "ActivePreset" };
+
+MPluginState::MPluginState(MAudioPlugin& plugin, MPresetTrigger& presetTrigger)
+    : plugin(plugin)
+    , presetTrigger(presetTrigger)
+{
+    for (const char* name : sectionNames)
+        sections.AddSubItem(name);
+}
+
+// A number that other threads may set meanwhile: saving must not write it back.
+template <typename Value>
+static void StoreShared(
+    const MXMLDocument& document, const char* name, MShared<Value>& shared, std::type_identity_t<Value> defaultValue)
+{
+    Value value = shared;
+    document.StoreUnlessDefault(name, value, defaultValue);
+    if (document.IsLoading())
+        shared = value;
+}
+
+void MPluginState::StoreSetup(const MXMLDocument& document)
+{
+    document.Store("Version", version, 0x050300);
+    StoreChannelMode(document);
+    document.StoreUnlessDefault("ControllersEnabled", controllersEnabled, false);
+    document.StoreUnlessDefault("NoteControllersEnabled", noteControllersEnabled, false);
+    presetTrigger.Store(document.GetSubItem("PreviousNextPresetController"));
+    StoreShared(document, "Bypass", plugin.bypass, false);
+    // Documents without it come from a time when all instances had this size.
+    StoreShared(document, "MaxLFOBlockSize", modulationBlockSize, 256);
+}
+
+void MPluginState::StoreChannelMode(const MXMLDocument& document)
+{
+    MXMLElement& element = document.GetElement();
+    MChannelMode& mode = plugin.settings.channelMode;
+    auto& channels = plugin.settings.surroundChannels;
+
+    if (document.IsSaving()) {
+        element.SetAttribute("ChannelMode", GetChannelModeInfo(mode).name);
+        if (mode == MChannelMode::Surround) {
+            MString enabled;
+            for (const bool channel : channels)
+                enabled += channel ? "1" : "0";
+            element.SetAttribute("SurroundChannelsEnable", enabled);
+        }
+        return;
+    }
+
+    if (element.HasAttribute("ChannelMode"))
+        mode = ParseChannelMode(element.GetCachedAttribute());
+    if (mode == MChannelMode::Surround) {
+        const MString enabled = element.GetAttribute("SurroundChannelsEnable");
+        for (int i = 0; i < std::min(enabled.Length(), busStride); ++i)
+            channels[i] = enabled[i] != u'0';
+    }
+    // Old documents know two modes only.
+    if (element.HasAttribute("EnableSurroundProcessing"))
+        mode = element.GetCachedAttribute().ToInteger() ? MChannelMode::Surround : MChannelMode::LeftRight;
+    if (mode == MChannelMode::Surround && plugin.channelsPerBus <= 2)
+        mode = MChannelMode::LeftRight;
+}
+
+void MPluginState::StoreStandardSettings(const MXMLDocument& document)
+{
+    for (const char* name : sectionNames) {
+        MXMLElement& stored = document.GetElement().GetOrAddSubItem(name);
+        MXMLElement& kept = sections.GetOrAddSubItem(name);
+        if (document.IsSaving())
+            stored = kept;
+        else
+            kept = stored;
+    }
+    document.Store("CurrentPresetIndex", presetIndex, presetIndex);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "adapter/MPresetTrigger.h"
+#include "plugin/MAudioPlugin.h"
+
+// What documents hold beside the settings of the effect.
+class MPluginState {
+public:
+    MPluginState(MAudioPlugin& plugin, MPresetTrigger& presetTrigger);
+
+    // The way to and from the effect. Only documents of the whole plugin have it, presets don't.
+    void StoreSetup(const MXMLDocument& document);
+    // Macros, controllers and presets.
+    void StoreStandardSettings(const MXMLDocument& document);
+
+    // Samples that parameters stand still for while they move.
+    int GetModulationBlockSize() const { return modulationBlockSize; }
+
+private:
+    void StoreChannelMode(const MXMLDocument& document);
+
+    MAudioPlugin& plugin;
+    MPresetTrigger& presetTrigger;
+
+    int version = 0x070A00; // of the document that was loaded last
+    bool controllersEnabled = false;
+    bool noteControllersEnabled = false;
+    MShared<int> modulationBlockSize = 32;
+    int presetIndex = 0;
+    MXMLElement sections; // kept as they were loaded, so that no document loses them
+};

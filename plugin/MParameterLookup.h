@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/MNameMap.h"
+
+class MAudioPluginAutomation;
+
+// Documents refer to parameters by their identifiers, because numbers and names change between versions. This finds
+// them again. It knows the parameters that the plugin has when it is made.
+class MParameterLookup {
+public:
+    explicit MParameterLookup(const MAudioPluginAutomation& plugin);
+
+    // -1 when there is none. No identifier stands for the first parameter.
+    int FindParameterByID(const MString& id) const;
+    // Also understands what earlier versions wrote, and else takes the parameter with the most similar identifier.
+    int FindParameterByName(const MString& name) const;
+
+private:
+    const MAudioPluginAutomation& plugin;
+    MNameMap<int> byID;
+    MNameMap<int> byPlainName; // without dashes
+};

@@ -1,0 +1,101 @@
+#include "plugin/MParameterLookup.h"
+#include "tests/adapter/Support.h"
+
+// Hosts store the numbers in songs.
+TEST_F(Plugin, KeepsTheNumbersOfItsParameters)
+{
+    const Valtrix plugin;
+    EXPECT_EQ(plugin.GetParameterCount(), 375);
+    struct Case {
+        int index;
+        const char* id;
+        double value;
+    };
+    for (const Case& c : {
+             Case{ 0, "Dry/wet", 1 },
+             Case{ 5, "Low-pass", 1 },
+             Case{ 8, "Equalizer band 1 - Gain 1", 0.5 },
+             Case{ 60, "Equalizer band 5 - Threshold 5", 0 },
+             Case{ 61, "MultiParameter 1", 0.5 },
+             Case{ 64, "MultiParameter 4", 0.5 },
+             Case{ 65, "MultiParameter 1 - Value", 0.5 },
+             Case{ 66, "MultiParameter 1 - MaxValue", 0.5 },
+             Case{ 80, "MultiParameter 4 - Switch time", 1.0 / 60 },
+             Case{ 81, "MultiParameter 1 - Parameter 2 Value", 0.5 },
+             Case{ 116, "MultiParameter 4 - Parameter 4 Range", 1 },
+             Case{ 117, "MIDI controllers - Controller 1 Enabled", 0 },
+             Case{ 276, "MIDI controllers - Controller 32 Invert", 0 },
+             Case{ 277, "MIDI note controllers - Note controller 1 Enabled", 0 },
+             Case{ 372, "MIDI note controllers - Note controller 32 MaxValue", 1 },
+             Case{ 373, "Preset trigger - previous", 0 },
+             Case{ 374, "Preset trigger - next", 0 },
+         }) {
+        EXPECT_EQ(plugin.GetParameterID(c.index), c.id) << c.index;
+        EXPECT_NEAR(plugin.GetParameter(c.index), c.value, 1e-9) << c.id;
+    }
+}
+
+TEST_F(Plugin, FindsParametersUnderOldNames)
+{
+    const Valtrix plugin;
+    const MParameterLookup parameters(plugin);
+    struct Case {
+        const char* why;
+        const char* name;
+        int index;
+    };
+    for (const Case& c : {
+             Case{ "no name stands for the first parameter", "", 0 },
+             Case{ "case doesn't matter", "preset trigger - NEXT", 374 },
+             Case{ "without dashes", "MultiParameter 2 Switch time", 72 },
+             Case{ "what stood behind in brackets stands in front", "Gain 2 (Equalizer band 2)", 19 },
+             Case{ "brackets at the start are dropped", "(Equalizer band 2) Gain 2", 19 },
+             Case{ "the most similar one", "Old controller 7 Invert", 151 },
+             Case{ "nothing in common with any", "xyz", 0 },
+         })
+        EXPECT_EQ(parameters.FindParameterByName(c.name), c.index) << c.why;
+    EXPECT_EQ(parameters.FindParameterByID("MultiParameter 2 Switch time"), -1);
+}
+
+TEST_F(Plugin, NamesItsChannels)
+{
+    const Valtrix stereo;
+    EXPECT_EQ(stereo.inputChannelNames, (MList<MString>{ "In L", "In R", "Sidechain L", "Sidechain R" }));
+    EXPECT_EQ(stereo.outputChannelNames, (MList<MString>{ "Out L", "Out R" }));
+
+    MAudioPlugin::SetSurroundEnabled(true);
+    const Valtrix surround;
+    EXPECT_EQ(surround.inputChannelNames.Count(), 16);
+    EXPECT_EQ(surround.inputChannelNames[7], "In 7");
+    EXPECT_EQ(surround.inputChannelNames[8], "Sidechain 0");
+    EXPECT_EQ(surround.outputChannelNames.Count(), 8);
+}
+
+TEST_F(Plugin, AsksForAPresetStepEachTimeThatATriggerRises)
+{
+    Valtrix plugin; // only for its parameters
+    MPresetTrigger trigger;
+    plugin.DestroyAutomationAdapters();
+    trigger.CreateParameters(plugin);
+    plugin.IndexAutomationAdapters();
+
+    struct Case {
+        const char* why;
+        double previous;
+        double next;
+        int steps;
+    };
+    for (const Case& c : {
+             Case{ "below two thirds", 0, 0.5, 0 },
+             Case{ "exactly there", 0, 2.0 / 3, 1 },
+             Case{ "rising on", 0, 1, 0 },
+             Case{ "fallen", 0.5, 0.1, 0 },
+             Case{ "again", 0.5, 0.9, 1 },
+             Case{ "the other one", 1, 0.9, -1 },
+         }) {
+        plugin.SetParameter(0, c.previous);
+        plugin.SetParameter(1, c.next);
+        EXPECT_EQ(trigger.TakeSteps(), c.steps) << c.why;
+    }
+    plugin.DestroyAutomationAdapters();
+}

@@ -1,0 +1,194 @@
+#include "core/SharedRandom.h"
+#include "tests/adapter/Support.h"
+#include "tests/support/AllocationCounter.h"
+
+#include <thread>
+
+static MString Text(const MXMLElement& element, const char* name)
+{
+    return element.GetAttribute(name, "-");
+}
+
+TEST_F(Plugin, StateOfANewInstance)
+{
+    Valtrix plugin;
+    const MXMLElement state = Save(plugin);
+    const std::pair<const char*, const char*> expected[] = {
+        { "AGC", "0" },
+        { "Bypass", "-" },
+        { "ChannelMode", "Left + Right" },
+        { "CurrentPresetIndex", "0" },
+        { "hqupsampling", "1" },
+        { "MaxLFOBlockSize", "32" },
+        { "parameterHigh-pass", "1.30102999566" },
+        { "PresetIndex", "0" },
+        { "upsampling", "1" },
+        { "Version", "461312" },
+    };
+    for (const auto& [name, value] : expected)
+        EXPECT_EQ(Text(state, name), value) << name;
+    EXPECT_FALSE(state.HasSubItem("Preset0"));
+    for (int i = 1; i < 8; ++i)
+        EXPECT_TRUE(state.HasSubItem("Preset" + MString::FromInt64(i))) << i;
+}
+
+TEST_F(Plugin, StateOfOtherVersionsLoads)
+{
+    Valtrix plugin;
+    Load(plugin, Parse(R"(<x Bypass="1"/>)"));
+    MXMLElement state = Save(plugin);
+    EXPECT_EQ(Text(state, "Bypass"), "1");
+    EXPECT_EQ(Text(state, "Version"), "328448");
+    EXPECT_EQ(Text(state, "MaxLFOBlockSize"), "-") << "256, which is not written";
+
+    Load(plugin,
+        Parse(R"(<x PresetIndex="9" upsampling="-3" ChannelMode="surround"><Controllers><Controller3 Value="0.5"/>
+        </Controllers></x>)"));
+    state = Save(plugin);
+    EXPECT_EQ(Text(state, "PresetIndex"), "7") << "there are eight";
+    EXPECT_EQ(Text(state, "upsampling"), "1");
+    EXPECT_EQ(Text(state, "ChannelMode"), "Left + Right") << "a bus has two channels";
+    EXPECT_TRUE(state.GetRequiredSubItem("Controllers").HasSubItem("Controller3"));
+}
+
+TEST_F(Plugin, StateGivesEverythingBack)
+{
+    SharedRandom::Seed(7);
+    Valtrix plugin;
+    plugin.GetEffect().Randomize(1);
+    plugin.OnChangePreset(3);
+    plugin.GetEffect().Randomize(1);
+    plugin.settings.autoGain = true;
+    plugin.settings.channelMode = MChannelMode::MidSide;
+    plugin.settings.upsamplingFactor = 3;
+    const MXMLElement state = Save(plugin);
+
+    Valtrix other;
+    Load(other, Parse(Write(state)));
+    EXPECT_EQ(Write(Save(other)), Write(state));
+    plugin.OnChangePreset(0);
+    other.OnChangePreset(0);
+    EXPECT_EQ(Write(Save(other)), Write(Save(plugin)));
+    EXPECT_EQ(other.GetParameter(7), plugin.GetParameter(7));
+}
+
+TEST_F(Plugin, StateOfNewInstancesIsTheDefaultOne)
+{
+    Valtrix plugin;
+    plugin.SetParameter(1, 0.25);
+    plugin.OnChangePreset(2);
+    plugin.SetParameter(1, 0.75);
+    plugin.SetDefaultSettingsToCurrent();
+
+    Valtrix other;
+    EXPECT_EQ(other.GetParameter(1), 0.75);
+    EXPECT_EQ(other.GetCurrentPreset(), 0);
+    other.OnChangePreset(1);
+    EXPECT_EQ(other.GetParameter(1), 0.75) << "all snapshots begin alike";
+}
+
+// An effect with one parameter, which may refuse documents.
+struct PickyEffect final : MAudioEffectPlugin {
+    PickyEffect()
+    {
+        parameter.identifier = "Level";
+        parameter.SetReal(0, 1, 0.5);
+        description.parameters = { &parameter, 1 };
+    }
+    void Process(const float* const*, float* const*, int) override { }
+    void PrepareProcessing(int, double) override { ++preparations; }
+    void StoreGuiState(const MXMLDocument& document) override
+    {
+        if (document.IsLoading())
+            document.GetElement().GetRequiredAttribute("Needed");
+    }
+
+    static std::int64_t Function(void* effect, std::int64_t operation, MCallbackHolder4* arguments)
+    {
+        MPlugin* plugin = effect ? static_cast<MPlugin*>(effect) : new PickyEffect;
+        return plugin->Dispatch(static_cast<MPluginOperation>(operation), *arguments);
+    }
+
+    MPluginParameter parameter;
+    int preparations = 0;
+};
+
+TEST_F(Plugin, StateThatIsRefusedChangesNothing)
+{
+    MCorvaneAudioEffectPlugin plugin("Picky", &PickyEffect::Function);
+    plugin.InitProcessing();
+    plugin.SetParameter(0, 1.0 / 3);
+    const std::string before = Write(Save(plugin));
+    EXPECT_NE(
+        GetError([&] { Load(plugin, Parse(R"(<x parameterLevel="0.75" AGC="1" Bypass="1" PresetIndex="2"/>)")); }), "");
+    EXPECT_EQ(Write(Save(plugin)), before);
+    EXPECT_EQ(plugin.GetParameter(0), 1.0 / 3) << "to the last bit";
+    EXPECT_EQ(static_cast<PickyEffect&>(plugin.GetEffect()).preparations, 2) << "processing starts anew";
+
+    Load(plugin, Parse(R"(<x Needed="" parameterLevel="0.75"/>)"));
+    EXPECT_EQ(plugin.GetParameter(0), 0.75);
+}
+
+TEST_F(Plugin, StateIsSavedWithoutSilencingTheSound)
+{
+    Valtrix plugin;
+    std::atomic<bool> done = false;
+    std::thread saver([&] {
+        while (!done)
+            Save(plugin);
+    });
+    for (int block = 0; block < 500; ++block)
+        EXPECT_NEAR(Play(plugin, 64).back(), 0.5f, 1e-3) << block;
+    done = true;
+    saver.join();
+}
+
+TEST_F(Plugin, TakesNoMemoryOnTheAudioThread)
+{
+    Valtrix plugin;
+    std::vector<float> sound(1024, 0.5f);
+    const float* in[maximalChannels] = { sound.data(), sound.data() };
+    float* out[maximalChannels] = { sound.data(), sound.data() + 512 };
+    const long before = CountAllocations();
+    for (int block = 0; block < 20; ++block) {
+        for (int index = 0; index < plugin.GetParameterCount(); ++index)
+            plugin.SetParameter(index, block % 10 * 0.1);
+        plugin.ProcessMIDIEvent(0, { 0x90, 60, 100 });
+        plugin.ProcessAudio(in, out, 512, true);
+    }
+    EXPECT_EQ(CountAllocations(), before);
+}
+
+// Programs come with the audio thread's MIDI; nothing may be loaded there.
+TEST_F(Plugin, SwitchesSnapshotsForMIDIPrograms)
+{
+    Valtrix plugin;
+    plugin.SetParameter(1, 0.25);
+    plugin.ProcessMIDIEvent(0, { 0xC0, 9, 0 });
+    while (plugin.GetParameter(1) != 0.5)
+        std::this_thread::yield();
+    EXPECT_EQ(Text(Save(plugin), "PresetIndex"), "1");
+    plugin.OnChangePreset(0);
+    EXPECT_EQ(plugin.GetParameter(1), 0.25);
+}
+
+TEST_F(Plugin, LeadsAutomatedGainsToTheirNewValues)
+{
+    Valtrix plugin;
+    Load(plugin, Parse("<x/>")); // for the long steps of old documents
+    const auto set
+        = [&](int index, const char* text) { plugin.SetParameter(index, plugin.ParseParameterValueName(index, text)); };
+    plugin.SetParameter(6, 1);
+    set(7, "20000");
+    set(8, "6");
+    set(9, "0.707107");
+    plugin.SetParameter(10, 5 / 13.0); // low shelf
+    Play(plugin, 1024, 0.01f);
+    plugin.SetParameter(8, 0.875);
+    const std::vector<float> moving = Play(plugin, 1024, 0.01f);
+    EXPECT_NEAR(moving[255], 0.0199526f, 1e-6);
+    EXPECT_NEAR(moving[511], 0.0281838f, 1e-6);
+    EXPECT_NEAR(moving[767], 0.0398107f, 1e-6);
+    EXPECT_NEAR(moving[1023], 0.0562341f, 1e-6);
+    EXPECT_NEAR(Play(plugin, 1024, 0.01f)[1023], 0.0794328f, 1e-6);
+}
