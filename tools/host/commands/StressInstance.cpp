@@ -3,8 +3,10 @@
 #include "tools/host/Stopwatch.h"
 #include "tools/host/sound/Signal.h"
 
+#include <chrono>
 #include <cmath>
 #include <stdexcept>
+#include <thread>
 
 namespace host {
 
@@ -91,6 +93,14 @@ void StressInstance::Disturb()
         plugin->Provoke(mainRandom);
         break;
     }
+    case 4: { // exchanges all settings: a state call would wait for it, and be blamed for the silence
+        const std::scoped_lock noState(stateCalls);
+        programChangeDue = true;
+        for (int i = 0; i < 20 && programChangeDue; ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        break;
+    }
     default: // a host that shows its own list of parameters
         if (!parameters.empty())
             plugin->GetParameter(static_cast<int>(mainRandom() % parameters.size()));
@@ -111,6 +121,7 @@ double StressInstance::SaveAndLoad()
 
     if (!earlier.empty() && stateRandom() % 2) {
         stateCall = StressTally::loading;
+        ++loads;
         const bool taken = plugin->LoadState(earlier);
         stateCall = StressTally::other;
         if (!taken)
@@ -138,8 +149,12 @@ void StressInstance::Send(int frames, StressTally& tally)
     if (soundRandom() % 100 == 0)
         plugin->ProcessOddly(block, soundRandom);
 
-    const StressTally::During during = stateCall;
+    const int earlierLoads = loads;
+    StressTally::During during = stateCall;
     plugin->Process(block);
+    // A load that follows a save may have begun before the plugin looked.
+    if (loads != earlierLoads)
+        during = StressTally::loading;
 
     StressTally::Count& count = tally.counts[during];
     ++count.blocks;
@@ -179,9 +194,14 @@ void StressInstance::AddEvents()
         block.changes.push_back({ any(block.frames), parameters[any(parameters.size())], Fraction(soundRandom) });
 
     block.midi.clear();
+    constexpr int programChange = 0xC;
+    if (programChangeDue.exchange(false))
+        block.midi.push_back({ 0, { programChange << 4, static_cast<std::uint8_t>(any(128)), 0 } });
     if (any(16) > 0)
         return;
     const auto status = static_cast<std::uint8_t>(0x80 + any(0x70));
+    if (status >> 4 == programChange)
+        return;
     const auto first = static_cast<std::uint8_t>(any(128)), second = static_cast<std::uint8_t>(any(128));
     block.midi.push_back({ any(block.frames), { status, first, second } });
     // Notes end with their block: a plugin that they silence would tell nothing more.

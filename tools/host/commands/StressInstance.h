@@ -45,6 +45,8 @@ private:
     // taken in this order, and the audio thread never waits.
     std::mutex stateCalls, sound;
     std::atomic<StressTally::During> stateCall = StressTally::other;
+    std::atomic<int> loads = 0; // so far
+    std::atomic<bool> programChangeDue = false;
 
     std::mt19937 mainRandom, soundRandom, stateRandom;
     Setup setup;
