@@ -25,13 +25,11 @@ protected:
 
     std::string Path(const char* name) const { return (folder / name).string(); }
 
-    void SetUp() override { std::filesystem::create_directories(folder); }
-    void TearDown() override { std::filesystem::remove_all(folder); }
-
+    const MTestFolder own;
+    const std::filesystem::path folder = own.GetPath();
     const std::string gain = (machine::ProgramFolder() / ".." / ".." / "tests" / "host"
         / (std::string("gain") + SharedLibrary::Extension()))
                                  .string();
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "valtrix-host-test";
     std::ostringstream out, error;
 };
 

@@ -1,0 +1,81 @@
+#include "hosts/MHostParameters.h"
+
+#include <gtest/gtest.h>
+
+#include <future>
+
+namespace {
+
+class Values : public MAutomationAdapter {
+public:
+    Values()
+        : MAutomationAdapter(2)
+    {
+    }
+    double GetValue(int index) const override { return values[index]; }
+
+private:
+    void StoreValue(int index, double value, bool) override { values[index] = value; }
+
+    double values[2] = { 0.5, 0.5 };
+};
+
+class MHostParametersTest : public testing::Test {
+protected:
+    MHostParametersTest()
+    {
+        plugin.AddAutomationAdapter(std::make_unique<Values>());
+        plugin.IndexAutomationAdapters();
+        parameters.emplace(plugin);
+    }
+
+    // As another thread of the host sees it, which must not have to wait.
+    template <typename Call>
+    static void Meanwhile(Call&& call)
+    {
+        std::async(std::launch::async, call).get();
+    }
+
+    MAudioPlugin plugin;
+    std::optional<MHostParameters> parameters;
+};
+
+} // namespace
+
+TEST_F(MHostParametersTest, LosesNothingWhileSettingsAreLoaded)
+{
+    {
+        const MPluginLocker loading(plugin.locks);
+        Meanwhile([&] {
+            parameters->Set(0, 0.2);
+            parameters->Set(0, 0.7);
+            parameters->Deliver();
+            EXPECT_EQ(parameters->Get(0), 0.7);
+        });
+        EXPECT_EQ(plugin.GetParameter(0), 0.5);
+    }
+    parameters->Deliver();
+    EXPECT_EQ(plugin.GetParameter(0), 0.7);
+}
+
+TEST_F(MHostParametersTest, DropsOnlyEchoes)
+{
+    parameters->Announce(0, [&] {
+        parameters->Set(0, 0.1);
+        parameters->Set(1, 0.9);
+    });
+    EXPECT_EQ(plugin.GetParameter(0), 0.5);
+    EXPECT_EQ(plugin.GetParameter(1), 0.9);
+    parameters->Set(0, 0.1);
+    EXPECT_EQ(plugin.GetParameter(0), 0.1);
+}
+
+TEST_F(MHostParametersTest, MapsControllersOfOtherKinds)
+{
+    parameters->SetController(129, 0.75);
+    EXPECT_EQ(plugin.midiState.pitchBend, 0.5);
+    parameters->SetController(7, 0.25);
+    EXPECT_EQ(plugin.midiState.volume, 0.25);
+    parameters->SetController(130, 1);
+    parameters->Set(2, 1);
+}
