@@ -39,12 +39,8 @@ bool MThread::Wait(int timeout)
 {
     if (!thread.IsCreated())
         return true;
-    if (processDetaching) {
-        RequestStop();
-        thread.End();
-    } else if (!thread.Wait(timeout)) {
+    if (!thread.Wait(timeout))
         return false;
-    }
     exitCode = -2;
     stop = false;
     return true;
@@ -55,8 +51,7 @@ void MThread::Stop()
     if (!thread.IsCreated())
         return;
     RequestStop();
-    if (!processDetaching)
-        thread.Resume(); // one that was never started has to run to its end, too
+    thread.Resume(); // one that was never started has to run to its end, too
     Wait();
 }
 

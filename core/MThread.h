@@ -24,7 +24,8 @@ struct MOnThreadNotifyParams {
 //         return 0;
 //     }
 //
-// A subclass whose body uses members of the subclass calls Stop in its destructor.
+// A subclass whose body uses members of the subclass calls Stop in its destructor. Static objects own no threads: a
+// thread keeps the library loaded until it has ended.
 class MThread : public MObject {
 public:
     using Priority = MThreadPriority;
@@ -58,9 +59,6 @@ public:
 
     // The object deletes itself after the body's end. Nobody may own it, or wait for it.
     bool autoDelete = false;
-
-    // Set when the system unloads this library: threads can't end in order any more.
-    static inline std::atomic<bool> processDetaching = false;
 
 protected:
     virtual int Thread() { return 0; }

@@ -2,12 +2,12 @@
 
 #include "core/MFile.h"
 #include "core/MFilePath.h"
-#include "core/MLock.h"
-#include "core/MLocker.h"
 #include "io/MStdFileStream.h"
 #include "io/MXMLParser.h"
 #include "io/MXMLWriter.h"
 #include "plugin/MModule.h"
+
+#include <mutex>
 
 namespace {
 
@@ -58,8 +58,8 @@ MXMLElement Load(MString (*getPath)())
 void Change(const MString& path, const ConfigurationChange& change)
 {
     // Several instances may change something at the same time.
-    static MLock& lock = *new MLock;
-    const MLocker held(lock);
+    static std::mutex lock;
+    const std::lock_guard held(lock);
 
     MXMLElement root;
     const bool whole = Read(path, root);

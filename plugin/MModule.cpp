@@ -3,54 +3,54 @@
 #include "core/MFile.h"
 #include "core/MFilePath.h"
 #include "core/MGuard.h"
-#include "core/MLock.h"
-#include "core/MLocker.h"
 #include "io/MStdFileStream.h"
 #include "platform/os/MSystemShell.h"
 #include "plugin/MModuleUser.h"
+#include "resources/BuiltInPackage.h"
 
-namespace {
+#include <mutex>
 
-struct Holder {
-    MLock lock;
-    std::unique_ptr<MModule> module;
-    int users = 0;
-};
+static MModule* module = nullptr;
+static int users = 0;
 
-// Made by the first user and never destroyed: the system may unload the library while a host still has plugins.
-Holder& GetHolder()
+static std::mutex& GetLock()
 {
-    static Holder& holder = *new Holder;
-    return holder;
+    static std::mutex lock; // made by the first user, not while the library is loaded
+    return lock;
 }
-
-} // namespace
 
 MModuleUser::MModuleUser()
 {
-    Holder& holder = GetHolder();
-    const MLocker held(holder.lock);
-    if (holder.users == 0)
-        holder.module.reset(new MModule);
-    ++holder.users;
+    const std::lock_guard held(GetLock());
+    if (users == 0)
+        module = new MModule;
+    ++users;
 }
 
 MModuleUser::~MModuleUser()
 {
-    Holder& holder = GetHolder();
-    const MLocker held(holder.lock);
-    if (--holder.users == 0)
-        holder.module.reset();
+    const std::lock_guard held(GetLock());
+    if (--users > 0)
+        return;
+    delete module;
+    module = nullptr;
+}
+
+bool MModuleUser::HasAny()
+{
+    const std::lock_guard held(GetLock());
+    return users > 0;
 }
 
 MModule& MModule::Get()
 {
-    return *GetHolder().module;
+    return *module;
 }
 
 MModule::MModule()
     : fileName(MFilePath::MakeAbsolute(MString(MSystemShell::GetLibraryPath())))
 {
+    resources.Load(GetBuiltInPackage());
 }
 
 MString MModule::GetDataPath(const MString& name)
@@ -76,4 +76,10 @@ MString MModule::LoadDocumentation(const MString& name)
         MStdFileStream file(JoinPath(JoinPath(GetGlobalDataPath(), "DocEffects"), name + ".txt"), MFileMode::Read);
         return file.ReadAllText();
     });
+}
+
+std::int64_t MModule::CallService(std::string_view name, MCallbackHolder4&)
+{
+    // Plugins register with the host formats only.
+    return name == "MRegisterAllPlugins" ? 0 : -1;
 }

@@ -1,10 +1,13 @@
 #pragma once
 
 #include "io/MResourceTable.h"
+#include "plugin/MCallbackHolder.h"
+
+#include <string_view>
 
 // This library as one object: where it lies, which folders are its own, what it draws with. It is there while the
 // library has users (MModuleUser.h).
-class MModule {
+class MModule final {
 public:
     static MModule& Get();
 
@@ -21,6 +24,10 @@ public:
 
     // A longer help text, from a file that the user's installation may have; empty without one.
     static MString LoadDocumentation(const MString& name);
+
+    // What libraries that load this one may ask of it, by name; -1 when it doesn't know the service. Virtual, because
+    // the caller has a function of the same name.
+    virtual std::int64_t CallService(std::string_view name, MCallbackHolder4& arguments);
 
 private:
     friend class MModuleUser;

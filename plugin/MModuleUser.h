@@ -8,4 +8,6 @@ public:
     ~MModuleUser();
     MModuleUser(const MModuleUser&) = delete;
     MModuleUser& operator=(const MModuleUser&) = delete;
+
+    static bool HasAny();
 };

@@ -24,10 +24,6 @@ public:
     // Milliseconds; below 0 without limit. True when the thread has ended; the object is empty again then.
     bool Wait(int timeout = -1, int* exitCode = nullptr);
 
-    // For the time when the library is being unloaded: no thread can end in order then, so a body gets a moment to
-    // return, and is cut off otherwise. Ask it to stop first. The object is empty again afterwards.
-    void End();
-
 private:
     struct State;
     std::shared_ptr<State> state;

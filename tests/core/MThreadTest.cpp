@@ -69,15 +69,6 @@ TEST(Thread, EndsWithItsObject)
     EXPECT_EQ(neverStarted.ends, 0);
 }
 
-TEST(Thread, EndsWhileTheLibraryIsUnloaded)
-{
-    Worker running;
-    running.Start();
-    MThread::processDetaching = true;
-    EXPECT_TRUE(running.Wait());
-    MThread::processDetaching = false;
-}
-
 TEST(Thread, MayDeleteItself)
 {
     static std::atomic<bool> deleted;

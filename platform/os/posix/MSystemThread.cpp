@@ -3,9 +3,18 @@
 #include "platform/os/posix/PosixPath.h"
 #include "platform/os/posix/PosixWait.h"
 
+#include <dlfcn.h>
 #include <sys/resource.h>
 #include <thread>
 #include <unistd.h>
+
+// Programs may unload this library while threads of it run. Their code stays until the program ends.
+static void KeepLibrary()
+{
+    Dl_info info;
+    if (dladdr(reinterpret_cast<void*>(&KeepLibrary), &info) != 0)
+        dlopen(info.dli_fname, RTLD_NOW | RTLD_NOLOAD | RTLD_NODELETE);
+}
 
 struct MSystemThread::State {
     std::mutex guard;
@@ -48,6 +57,7 @@ void MSystemThread::Detach()
 
 std::error_code MSystemThread::Create(Body body, void* argument)
 {
+    KeepLibrary();
     auto created = std::make_shared<State>();
     std::unique_lock held(created->guard);
     try {
@@ -89,12 +99,4 @@ bool MSystemThread::Wait(int timeout, int* exitCode)
         *exitCode = state->exitCode;
     state.reset();
     return true;
-}
-
-// Threads can end in order here while a library is being unloaded.
-void MSystemThread::End()
-{
-    if (state)
-        Resume();
-    Wait();
 }

@@ -3,6 +3,7 @@
 #include "platform/os/MFileSystem.h"
 #include "platform/os/win32/WindowsPath.h"
 
+#include <objbase.h>
 #include <shellapi.h>
 
 namespace {
@@ -18,6 +19,20 @@ std::u16string GetModulePath(HMODULE module)
     }
 }
 
+// Programs that documents are opened with may need COM, which a host's thread has or hasn't started.
+class ComScope {
+public:
+    ComScope() { started = SUCCEEDED(CoInitializeEx(nullptr, COINIT_APARTMENTTHREADED | COINIT_DISABLE_OLE1DDE)); }
+    ~ComScope()
+    {
+        if (started)
+            CoUninitialize();
+    }
+
+private:
+    bool started;
+};
+
 } // namespace
 
 std::error_code MSystemShell::Open(
@@ -29,6 +44,7 @@ std::error_code MSystemShell::Open(
     const std::wstring line(parameters.begin(), parameters.end());
     const std::wstring place = ToBackslashes(folder);
 
+    const ComScope com;
     SHELLEXECUTEINFOW request = {};
     request.cbSize = sizeof(request);
     request.fMask = SEE_MASK_NOCLOSEPROCESS | SEE_MASK_FLAG_NO_UI | SEE_MASK_NOASYNC;

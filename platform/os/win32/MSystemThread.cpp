@@ -3,26 +3,24 @@
 #include "platform/os/win32/WindowsPath.h"
 #include "platform/os/win32/WindowsTimeout.h"
 
-#include <atomic>
-
 struct MSystemThread::State {
     Body body;
     void* argument;
+    HMODULE library = nullptr;
     HANDLE thread = nullptr;
-    bool resumed = false;
-    std::atomic<bool> returned = false;
 
     ~State() { CloseHandle(thread); }
 
     static DWORD WINAPI Run(void* parameter)
     {
         int exitCode;
+        HMODULE library;
         {
             const std::unique_ptr<std::shared_ptr<State>> own(static_cast<std::shared_ptr<State>*>(parameter));
             exitCode = (*own)->body((*own)->argument);
-            (*own)->returned = true;
+            library = (*own)->library;
         }
-        return static_cast<DWORD>(exitCode);
+        FreeLibraryAndExitThread(library, static_cast<DWORD>(exitCode));
     }
 };
 
@@ -40,9 +38,15 @@ std::error_code MSystemThread::Create(Body body, void* argument)
     created->body = body;
     created->argument = argument;
     auto own = std::make_unique<std::shared_ptr<State>>(created);
+    // Hosts may unload this library while threads of it run. Each one holds on to the code that it needs.
+    GetModuleHandleExW(GET_MODULE_HANDLE_EX_FLAG_FROM_ADDRESS, reinterpret_cast<const wchar_t*>(&State::Run),
+        &created->library);
     created->thread = CreateThread(nullptr, 0, State::Run, own.get(), CREATE_SUSPENDED, nullptr);
-    if (created->thread == nullptr)
-        return WindowsResult(false);
+    if (created->thread == nullptr) {
+        const std::error_code error = WindowsResult(false);
+        FreeLibrary(created->library);
+        return error;
+    }
     own.release(); // the thread's now
     state = std::move(created);
     return {};
@@ -50,7 +54,6 @@ std::error_code MSystemThread::Create(Body body, void* argument)
 
 void MSystemThread::Resume()
 {
-    state->resumed = true;
     ResumeThread(state->thread);
 }
 
@@ -73,22 +76,4 @@ bool MSystemThread::Wait(int timeout, int* exitCode)
         *exitCode = static_cast<int>(result);
     state.reset();
     return true;
-}
-
-// The system holds its loader lock while it unloads a library, and a thread needs that lock to start and to end. A
-// thread whose body has returned only waits for the lock and must be left alone: killed there, it would take the lock
-// with it.
-void MSystemThread::End()
-{
-    if (!state)
-        return;
-    constexpr int patience = 1000;
-    for (int i = 0; i < patience && state->resumed && !state->returned; ++i)
-        if (WaitForSingleObject(state->thread, 1) == WAIT_OBJECT_0) // at the end of the process all are dead already
-            break;
-    if (state->returned)
-        Sleep(1); // lets it take its last steps in this library's code
-    else
-        TerminateThread(state->thread, static_cast<DWORD>(-1));
-    state.reset();
 }

@@ -31,18 +31,6 @@ TEST(SystemThread, RunsOnlyAfterItIsResumed)
     EXPECT_FALSE(thread.IsCreated());
 }
 
-TEST(SystemThread, EndsWhileTheLibraryIsUnloaded)
-{
-    MSystemSemaphore stop;
-    MSystemThread thread;
-    const auto body = [](void* argument) { return static_cast<MSystemSemaphore*>(argument)->Wait() ? 0 : 1; };
-    ASSERT_FALSE(thread.Create(body, &stop));
-    thread.Resume();
-    stop.Release();
-    thread.End();
-    EXPECT_FALSE(thread.IsCreated());
-}
-
 TEST(SystemLock, IsRecursiveAndNeverWaitsToTry)
 {
     MSystemLock lock;

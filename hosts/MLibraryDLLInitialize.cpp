@@ -1,0 +1,16 @@
+#include "core/GlobalObjectLock.h"
+#include "core/MGuard.h"
+#include "plugin/MLibraryInitContext.h"
+#include "plugin/MModule.h"
+#include "plugin/MModuleUser.h"
+
+MModule* MLibraryDLLInitialize(const MLibraryInitContext* context)
+{
+    return MGuard("MLibraryDLLInitialize", static_cast<MModule*>(nullptr), [&] {
+        // Objects that are already there may hold the old lock.
+        if (context != nullptr && context->objectLock != nullptr && !MModuleUser::HasAny())
+            GlobalObjectLock::Replace(*context->objectLock);
+        static const MModuleUser loader;
+        return &MModule::Get();
+    });
+}

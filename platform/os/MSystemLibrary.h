@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string_view>
+#include <system_error>
+
+// Another library of the system's own kind, loaded for as long as this object lives.
+class MSystemLibrary {
+public:
+    MSystemLibrary() = default;
+    ~MSystemLibrary() { Close(); }
+    MSystemLibrary(const MSystemLibrary&) = delete;
+    MSystemLibrary& operator=(const MSystemLibrary&) = delete;
+
+    std::error_code Open(std::u16string_view path); // an absolute one
+    bool IsOpen() const { return handle != nullptr; }
+    void Close();
+
+    // A function that the library exports; null when it has none of that name.
+    template <typename Function>
+    Function* Find(const char* name) const
+    {
+        return reinterpret_cast<Function*>(FindAddress(name));
+    }
+
+private:
+    void* FindAddress(const char* name) const;
+
+    void* handle = nullptr;
+};

@@ -1,0 +1,28 @@
+#include "plugin/MDynamicLibrary.h"
+
+#include "core/GlobalObjectLock.h"
+#include "core/MException.h"
+#include "core/SystemError.h"
+#include "core/Translate.h"
+#include "plugin/MLibraryInitContext.h"
+#include "plugin/MModule.h"
+
+void MDynamicLibrary::Load(const MString& path)
+{
+    module = nullptr;
+    if (const std::error_code error = library.Open(path.ToU16()))
+        RaiseSystemError("Dynamic link library has not been loaded.", error);
+    if (const auto initialize = library.Find<decltype(MLibraryDLLInitialize)>("MLibraryDLLInitialize")) {
+        const MLibraryInitContext context = { &GlobalObjectLock::Get() };
+        module = initialize(&context);
+    }
+}
+
+std::int64_t MDynamicLibrary::CallService(std::string_view name, MCallbackHolder4& arguments) const
+{
+    if (!library.IsOpen())
+        throw MException(Translate("Dynamic link library has not been loaded."));
+    if (module == nullptr)
+        throw MException(Translate("The library does not support Corvane service access."));
+    return module->CallService(name, arguments);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/MString.h"
+#include "platform/os/MSystemLibrary.h"
+#include "plugin/MCallbackHolder.h"
+
+#include <string_view>
+
+class MModule;
+
+// Another library that is built on this framework, loaded for as long as this object lives.
+class MDynamicLibrary {
+public:
+    // Raises when there is no such library. One that has nothing to do with the framework is loaded all the same.
+    void Load(const MString& path);
+
+    // See MModule::CallService. Raises for a library that has no module.
+    std::int64_t CallService(std::string_view name, MCallbackHolder4& arguments) const;
+
+private:
+    MSystemLibrary library;
+    MModule* module = nullptr;
+};
