@@ -96,6 +96,8 @@ void MAudioEffectPluginToAudioPluginAdapter::InitProcessing()
 void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const std::function<void()>& change)
 {
     {
+        // First: whoever holds the others silences the sound, and must not wait for a save then.
+        const MLocker settled(settingsLock);
         const MPluginLocker stopped(locks);
         std::exception_ptr failure;
         try {
@@ -114,8 +116,7 @@ void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const std::function<
 void MAudioEffectPluginToAudioPluginAdapter::Store(const MXMLDocument& document)
 {
     if (document.IsSaving()) {
-        // Whoever changes settings as a whole holds it, too. The audio thread doesn't.
-        const MLocker settled(locks.editor);
+        const MLocker settled(settingsLock);
         StoreSetup(document);
         StoreContents(document);
         return;
@@ -130,7 +131,7 @@ void MAudioEffectPluginToAudioPluginAdapter::Store(const MXMLDocument& document)
 void MAudioEffectPluginToAudioPluginAdapter::StoreSettings(const MXMLDocument& document)
 {
     if (document.IsSaving()) {
-        const MLocker settled(locks.editor);
+        const MLocker settled(settingsLock);
         StoreContents(document);
         return;
     }

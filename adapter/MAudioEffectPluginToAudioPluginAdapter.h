@@ -52,6 +52,10 @@ protected:
     // Saves or loads the rest. Only this may refuse a document, and then nothing has changed.
     void StoreContents(const MXMLDocument& document);
 
+    // Held while settings are saved, or changed as a whole. The audio thread doesn't know it; it is taken before all
+    // other locks.
+    MLock settingsLock;
+
     // For changes of the settings as a whole: sound stops, and starts anew with the settings that are there then. Call
     // it without locks.
     void ChangeSettings(const std::function<void()>& change);

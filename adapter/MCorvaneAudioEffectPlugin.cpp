@@ -15,8 +15,11 @@ MCorvaneAudioEffectPlugin::MCorvaneAudioEffectPlugin(const MString& name, MPlugi
 
 void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
 {
-    if (index == snapshots.current)
-        return;
+    {
+        const MLocker settled(settingsLock);
+        if (index == snapshots.current)
+            return;
+    }
     ChangeSettings([&] {
         MXMLElement& left = snapshots.items[snapshots.current];
         left.Clear();
