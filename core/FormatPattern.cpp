@@ -1,5 +1,6 @@
 #include "core/FormatPattern.h"
 
+#include "core/Characters.h"
 #include "core/MException.h"
 
 #include <algorithm>
@@ -24,7 +25,7 @@ std::int16_t FormatPattern::ReadNumber(int characters)
     const bool negative = at < end && pattern[at] == u'-';
     at += negative;
     int number = 0;
-    for (; at < end && pattern[at] >= u'0' && pattern[at] <= u'9'; ++at)
+    for (; at < end && IsDigit(pattern[at]); ++at)
         number = number * 10 + (pattern[at] - u'0');
     return static_cast<std::int16_t>(negative ? -number : number);
 }

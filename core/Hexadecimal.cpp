@@ -1,5 +1,6 @@
 #include "core/Hexadecimal.h"
 
+#include "core/Characters.h"
 #include "core/MException.h"
 
 void AppendHexadecimal(std::string& text, std::span<const unsigned char> bytes)
@@ -14,10 +15,8 @@ void AppendHexadecimal(std::string& text, std::span<const unsigned char> bytes)
 
 int HexDigitValue(char16_t digit)
 {
-    if (digit >= '0' && digit <= '9')
-        return digit - '0';
-    const int letter = digit | 0x20;
-    if (letter >= 'a' && letter <= 'f')
-        return letter - 'a' + 10;
-    throw MException("Invalid character to be converted to a number.");
+    const int value = GetDigitValue(digit);
+    if (value > 15)
+        throw MException("Invalid character to be converted to a number.");
+    return value;
 }

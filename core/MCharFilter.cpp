@@ -1,18 +1,12 @@
 #include "core/MCharFilter.h"
 
+#include "core/Characters.h"
+
 namespace {
 
-constexpr bool IsDigit(char16_t c)
-{
-    return c >= u'0' && c <= u'9';
-}
 constexpr bool IsLetter(char16_t c)
 {
-    return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u'Z');
-}
-constexpr bool IsHexaLetter(char16_t c)
-{
-    return (c >= u'a' && c <= u'f') || (c >= u'A' && c <= u'F');
+    return ToLowerASCII(c) >= u'a' && ToLowerASCII(c) <= u'z';
 }
 
 } // namespace
@@ -26,6 +20,6 @@ constinit const MCharFilter MCharFilter::IntegerFilter(Digits, [](char16_t c) { 
 constinit const MCharFilter MCharFilter::FloatFilter(
     Digits | Punctuation, [](char16_t c) { return IsDigit(c) || c == u'-' || c == u'.'; });
 constinit const MCharFilter MCharFilter::IntegerHexaFilter(
-    Digits | HexaLetters, [](char16_t c) { return IsDigit(c) || IsHexaLetter(c); });
+    Digits | HexaLetters, [](char16_t c) { return GetDigitValue(c) < 16; });
 constinit const MCharFilter MCharFilter::AllFilter(
     Letters | Digits | Punctuation | Special, [](char16_t) { return true; });

@@ -1,15 +1,7 @@
+#include "core/Characters.h"
 #include "core/MFormat.h"
 
 #include <algorithm>
-
-namespace {
-
-bool IsBlank(char16_t c)
-{
-    return c <= u' ';
-}
-
-} // namespace
 
 MFormatScanResult MFormat::Scan(const MString& pattern, const MString& input)
 {

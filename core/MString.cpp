@@ -1,5 +1,7 @@
 #include "core/MString.h"
 
+#include "core/Characters.h"
+
 #include <algorithm>
 #include <bit>
 #include <cstdlib>
@@ -9,15 +11,6 @@
 #include <utility>
 
 namespace {
-
-char16_t ToUpperASCII(char16_t c)
-{
-    return c >= u'a' && c <= u'z' ? c - 32 : c;
-}
-char16_t ToLowerASCII(char16_t c)
-{
-    return c >= u'A' && c <= u'Z' ? c + 32 : c;
-}
 
 char16_t Widen(char c)
 {

@@ -1,4 +1,5 @@
 #include "core/BaseLetter.h"
+#include "core/Characters.h"
 #include "core/MString.h"
 
 #include <algorithm>
@@ -12,8 +13,7 @@ int FoldAccent(char16_t c)
 
 int FoldCase(char16_t c)
 {
-    const int base = GetBaseLetter(c);
-    return base >= 'A' && base <= 'Z' ? base + 32 : base;
+    return ToLowerASCII(GetBaseLetter(c));
 }
 
 template <typename Character>

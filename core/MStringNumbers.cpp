@@ -1,3 +1,4 @@
+#include "core/Characters.h"
 #include "core/MString.h"
 
 #include <algorithm>
@@ -7,18 +8,6 @@
 namespace {
 
 constexpr int maximalWidth = 62;
-
-// The value of a digit in any radix up to 16, or 16.
-int GetDigit(char16_t c)
-{
-    if (c >= u'0' && c <= u'9')
-        return c - u'0';
-    if (c >= u'A' && c <= u'F')
-        return c - u'A' + 10;
-    if (c >= u'a' && c <= u'f')
-        return c - u'a' + 10;
-    return 16;
-}
 
 // The width counts digits and fill characters, not the sign that stands before them.
 MString WriteInteger(std::uint64_t magnitude, bool negative, int radix, int width, char fill)
@@ -54,11 +43,13 @@ double ReadDouble(std::string_view text, double withoutNumber)
     if (negative || text[0] == '+')
         text.remove_prefix(1);
     // from_chars would also take a second sign, "inf" and "nan".
-    if (text.empty() || !(text[0] == '.' || GetDigit(text[0]) < 10))
+    if (text.empty() || !(text[0] == '.' || IsDigit(text[0])))
         return withoutNumber;
 
     double value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error == std::errc::invalid_argument)
+        return withoutNumber;
     if (error == std::errc::result_out_of_range)
         value = IsTiny(text.substr(0, end - text.data())) ? 0 : std::numeric_limits<double>::max();
     return negative ? -value : value;
@@ -92,7 +83,7 @@ std::int64_t MString::ToInteger(int radix, int* used) const
     int at = negative ? 1 : 0;
     // Too many digits wrap around.
     std::uint64_t value = 0;
-    for (int digit; at < length && (digit = GetDigit((*this)[at])) < radix; ++at)
+    for (int digit; at < length && (digit = GetDigitValue((*this)[at])) < radix; ++at)
         value = value * radix + digit;
     if (used)
         *used = at;

@@ -1,13 +1,9 @@
+#include "core/Characters.h"
 #include "core/MCharFilter.h"
 #include "core/MString.h"
 #include "core/MStringList.h"
 
 namespace {
-
-bool IsBlank(char16_t c)
-{
-    return c <= u' ';
-}
 
 // Adds the text from `start` to the end, unless that is empty: a separator at the very end starts no piece.
 void AddRest(const MString& text, int start, MStringList& pieces)
@@ -24,11 +20,9 @@ int MString::FindNoCase(const MString& needle, int start) const
         return -1;
     const MString lowered = needle.ToLower();
     const auto matches = [&](int at) {
-        for (int i = 0; i < lowered.length; ++i) {
-            const char16_t c = (*this)[at + i];
-            if ((c >= u'A' && c <= u'Z' ? c + 32 : c) != lowered[i])
+        for (int i = 0; i < lowered.length; ++i)
+            if (ToLowerASCII((*this)[at + i]) != lowered[i])
                 return false;
-        }
         return true;
     };
     for (int at = start; at <= length - lowered.length; ++at)

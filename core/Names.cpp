@@ -1,5 +1,6 @@
 #include "core/Names.h"
 
+#include "core/Characters.h"
 #include "core/MCharFilter.h"
 #include "core/MStringList.h"
 
@@ -8,7 +9,7 @@ namespace {
 bool IsNumber(const MString& word)
 {
     for (int i = 0; i < word.Length(); ++i)
-        if (word[i] < u'0' || word[i] > u'9')
+        if (!IsDigit(word[i]))
             return false;
     return true;
 }

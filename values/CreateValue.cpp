@@ -18,8 +18,10 @@
 #include "values/names/MThreadPriority.h"
 #include "values/names/MVerticalObjectLayout.h"
 
+namespace {
+
 template <typename Value>
-static std::unique_ptr<MValue> Create()
+std::unique_ptr<MValue> Create()
 {
     return std::make_unique<Value>();
 }
@@ -29,7 +31,7 @@ struct Kind {
     std::unique_ptr<MValue> (*create)();
 };
 
-static constexpr Kind kinds[] = {
+constexpr Kind kinds[] = {
     { "int", Create<MValueNumber<int>> },
     { "int32", Create<MValueNumber<int>> },
     { "int64", Create<MValueNumber<long long>> },
@@ -61,6 +63,8 @@ static constexpr Kind kinds[] = {
     { "modalvalue", Create<MValueEnum<MModalValue>> },
     { "checkboxstate", Create<MValueEnum<MCheckBoxState>> },
 };
+
+} // namespace
 
 std::unique_ptr<MValue> CreateValue(const MString& kind, const MXMLElement& definition)
 {

@@ -91,7 +91,7 @@ MString FormatDegreesFrom01(double turns)
 
 MString FormatSignalGeneratorShape(double shape)
 {
-    shape = std::clamp<double>(shape, 0, lastSignalGeneratorShape);
+    shape = shape > 0 ? std::min<double>(shape, lastSignalGeneratorShape) : 0; // "not a number" has no shape either
     const int first = std::min(static_cast<int>(shape), lastSignalGeneratorShape - 1);
     const int share = static_cast<int>(RoundHalfUp(100 * (shape - first)));
     if (share == 0 || share == 100)

@@ -1,5 +1,6 @@
 #include "values/MPluginParameter.h"
 
+#include "core/Characters.h"
 #include "core/MFormat.h"
 #include "core/RoundHalfUp.h"
 #include "core/SharedRandom.h"
@@ -162,12 +163,12 @@ void MPluginParameter::Randomize(double amount, bool force)
     if (!randomizable && !force)
         return;
 
-    constexpr double rounding = 1e-50;
-    const bool full = std::abs(amount - 1) < rounding;
+    const bool full = amount >= 1;
     // Moves a whole number by up to `amount` of its range to both sides.
     const auto move = [&](int value, double range) {
         const double way = range * amount;
-        return value + static_cast<int>(RoundHalfUp(SharedRandom::DrawPosition() * 2 * way - way));
+        const double moved = value + RoundHalfUp(SharedRandom::DrawPosition() * 2 * way - way);
+        return static_cast<int>(std::clamp<double>(moved, INT_MIN, INT_MAX));
     };
 
     switch (kind) {
@@ -189,7 +190,7 @@ void MPluginParameter::Randomize(double amount, bool force)
     case Kind::Switch:
     case Kind::Group:
         // Half a move is needed before a switch may change at all.
-        if (amount + rounding >= 0.5 && (kind == Kind::Switch || group.value))
+        if (amount >= 0.5 && (kind == Kind::Switch || group.value))
             SetPosition(SharedRandom::DrawSwitch());
         break;
     default:
@@ -311,7 +312,7 @@ static MString AttributeName(const MString& identifier, bool compact)
 {
     MString name = "parameter" + identifier;
     int length = name.Length();
-    while (compact && (name[length - 1] <= ' ' || (name[length - 1] >= '0' && name[length - 1] <= '9')))
+    while (compact && (IsBlank(name[length - 1]) || IsDigit(name[length - 1])))
         --length;
     return name.Mid(0, length);
 }

@@ -16,17 +16,8 @@ static bool Contains(const MString& text, const char* word)
 
 Number ParseNumber(const MString& text)
 {
-    const bool hasNumber = text.Read([](auto characters) {
-        std::size_t at = 0;
-        const auto skip = [&](auto accept) {
-            while (at < characters.size() && accept(characters[at]))
-                ++at;
-        };
-        skip([](auto c) { return c <= ' '; });
-        skip([](auto c) { return c == '-' || c == '+' || c == '.'; });
-        return at < characters.size() && characters[at] >= '0' && characters[at] <= '9';
-    });
-    return hasNumber ? Number(text.ToDouble()) : std::nullopt;
+    const double number = text.ToDouble(std::nan(""));
+    return std::isnan(number) ? std::nullopt : Number(number);
 }
 
 static Number ParseScaled(const MString& text, double scale)

@@ -8,8 +8,8 @@
 // An IPv4 address, the first of its four numbers in the highest byte: 127.0.0.1 is 0x7F000001.
 using MIPv4Address = std::uint32_t;
 
-// A TCP connection over IPv4. An operation blocks until it is done, or fails with std::errc::timed_out after its
-// time-out in milliseconds. with std::errc::timed_out.
+// A TCP connection over IPv4. An operation blocks until it is done, or fails with std::errc::timed_out when its
+// time-out in milliseconds has passed.
 class MSystemSocket {
 public:
     MSystemSocket() = default;

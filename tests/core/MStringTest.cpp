@@ -151,6 +151,8 @@ TEST(MString, WritesAndReadsFloats)
         EXPECT_EQ(MString(c.text).ToDouble(), c.value) << c.text;
         EXPECT_EQ(MString::FromCStringCopy(c.text).ToDouble(), c.value) << c.text;
     }
+    for (const char* text : { "", " ", "-", "-.", "+-5", "inf", "dB 3" })
+        EXPECT_EQ(MString(text).ToDouble(7), 7) << text;
 }
 
 TEST(MString, GivesItsBytes)

@@ -174,6 +174,11 @@ TEST(MValue, StaysInItsRange)
     number.Validate();
     EXPECT_EQ(field, 1);
 
+    double shape = 5;
+    const MValueSignalGeneratorShape generator(&shape);
+    shape = std::nan("");
+    EXPECT_EQ(generator.GetText(), "Exponencial");
+
     MXMLElement element;
     element.SetAttribute("value", "-3");
     number.Load(element);

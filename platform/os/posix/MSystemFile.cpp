@@ -41,9 +41,8 @@ std::error_code MSystemFile::GetPosition(std::int64_t& position) const
 std::error_code MSystemFile::Truncate()
 {
     std::int64_t position = 0;
-    if (std::error_code error = Flush())
-        return error;
     if (std::error_code error = GetPosition(position))
         return error;
-    return PosixResult(ftruncate(fileno(stream.get()), position) == 0);
+    // Flushing also drops what was read ahead of the position.
+    return PosixResult(std::fflush(stream.get()) == 0 && ftruncate(fileno(stream.get()), position) == 0);
 }

@@ -56,5 +56,8 @@ std::error_code MSystemFile::Truncate()
         return error;
     if (std::error_code error = GetPosition(position))
         return error;
+    // The runtime drops what it read ahead only when it seeks.
+    if (std::error_code error = Seek(position))
+        return error;
     return { _chsize_s(_fileno(stream.get()), position), std::generic_category() };
 }

@@ -51,10 +51,13 @@ TEST(SystemFile, ReadsAndWritesInTurns)
     EXPECT_TRUE(file.Seek(-1)) << "there is nothing before the start";
 
     std::int64_t position = 0;
-    EXPECT_FALSE(file.Seek(4));
+    EXPECT_FALSE(file.Seek(3));
+    EXPECT_FALSE(file.Read(text, 1, done));
     EXPECT_FALSE(file.Truncate());
     EXPECT_FALSE(file.GetPosition(position));
     EXPECT_EQ(position, 4);
+    EXPECT_FALSE(file.Read(text, 1, done));
+    EXPECT_EQ(done, 0u) << "nothing is left of what was cut off";
     EXPECT_FALSE(file.Close());
     EXPECT_EQ(ReadAll(path), "one+");
 }
