@@ -4,6 +4,7 @@
 top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 cache=${VALTRIX_CACHE:-${XDG_CACHE_HOME:-$HOME/.cache}/valtrix} # outlives the tree: the libraries built for Windows
 export VALTRIX_CACHE=$cache
+export LC_ALL=C.UTF-8 # the same everywhere; Wine refuses file names that the locale can't write
 : "${JOBS:=$(nproc)}"
 
 packages_native=(
