@@ -1,3 +1,4 @@
+#include "tests/support/MTestFolder.h"
 #include "tools/host/sound/Signal.h"
 #include "tools/host/sound/WaveFile.h"
 
@@ -9,19 +10,20 @@ using namespace host;
 
 TEST(WaveFile, GivesBackWhatItWrote)
 {
-    const std::filesystem::path file = std::filesystem::temp_directory_path() / "host-wave-test.wav";
+    const MTestFolder folder;
+    const std::filesystem::path file = folder / u"sound.wav";
     Sound sound = Signal::Generate("noise:2", 96000, 1001);
     sound.channels.push_back(Signal::Generate("sweep", 96000, 1001).channels.front());
     WriteWave(file, sound);
     const Sound read = ReadWave(file);
     EXPECT_EQ(read.rate, 96000);
     EXPECT_EQ(read.channels, sound.channels);
-    std::filesystem::remove(file);
 }
 
 TEST(WaveFile, ReadsWholeNumbersAndRefusesDamage)
 {
-    const std::filesystem::path file = std::filesystem::temp_directory_path() / "host-wave-test.wav";
+    const MTestFolder folder;
+    const std::filesystem::path file = folder / u"sound.wav";
     // One channel of 24 bits at 8000 Hz: the most negative sample, half, and a size that promises more than there is.
     const std::string head("RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1F\0\0\0\0\0\0\x03\0\x18\0", 36);
     const std::string data("data\xFF\0\0\0\0\0\x80\0\0\x40", 14);
@@ -32,5 +34,4 @@ TEST(WaveFile, ReadsWholeNumbersAndRefusesDamage)
     EXPECT_THAT(read(head + data).channels, testing::ElementsAre(testing::ElementsAre(-1.0f, 0.5f)));
     for (const std::size_t length : { 0, 3, 11, 20, 30 })
         EXPECT_THROW(read(head.substr(0, length)), std::runtime_error) << "cut to " << length;
-    std::filesystem::remove(file);
 }
