@@ -1,0 +1,141 @@
+#include "io/MMemoryStream.h"
+#include "io/MXMLElement.h"
+#include "io/MXMLParser.h"
+#include "tests/support/PrintText.h"
+#include "tools/host/Machine.h"
+#include "tools/host/commands/Program.h"
+#include "tools/host/commands/Rendering.h"
+#include "tools/host/plugin/PluginLibrary.h"
+#include "tools/host/sound/Signal.h"
+
+#include <gmock/gmock.h>
+
+#include <sstream>
+
+using namespace host;
+using testing::HasSubstr;
+
+// The finished library as hosts meet it, in both formats. The small host finds it by itself.
+namespace {
+
+const PluginLibrary& Library()
+{
+    static const PluginLibrary library(
+        machine::ProgramFolder() / ".." / ".." / (std::string("Valtrix") + SharedLibrary::Extension()));
+    return library;
+}
+
+std::string Output(std::vector<std::string> words)
+{
+    std::ostringstream out;
+    RunProgram(words, out, out);
+    return out.str();
+}
+
+Plugin::State Bytes(std::string_view text)
+{
+    return { text.begin(), text.end() };
+}
+
+MXMLElement Parse(const Plugin::State& state)
+{
+    MMemoryStream stream(MData::Refer(state.data(), static_cast<int>(state.size())));
+    MXMLElement document;
+    MXMLParser::ParseZLibOrPlain(document, stream);
+    return document;
+}
+
+// The first band lifts everything that is heard by 6 dB.
+const char* const sixDecibels
+    = R"(<settings><Graph><point type="LowShelf" x="4.30102999566" y="6"/></Graph></settings>)";
+
+} // namespace
+
+class Valtrix : public testing::TestWithParam<Format> {
+protected:
+    std::unique_ptr<Plugin> plugin = Library().Create(GetParam());
+};
+
+INSTANTIATE_TEST_SUITE_P(Formats, Valtrix, testing::Values(Format::vst2, Format::vst3),
+    [](const auto& format) { return format.param == Format::vst2 ? "Vst2" : "Vst3"; });
+
+TEST(ValtrixLibrary, IntroducesItself)
+{
+    const std::string info = Output({ "info" });
+    for (const char* text : {
+             "VtqX (0x56747158)", "Flags         49, editor, replacing, chunks", "Programs      0",
+             "Inputs        4: In L, In R, Sidechain L, Sidechain R", "Outputs       2: Out L, Out R",
+             "Audio in      Stereo In (2 channels, main, active); Sidechain (2 channels, auxiliary, inactive)",
+             "Audio out     Stereo Out (2 channels, main, active)", "Events in     Midi In (16 channels, main, active)",
+             "5.1 surround  refused, then 2 channels out", "Parameters    375",
+             "Parameters    506", // with bypass and the MIDI controllers
+         })
+        EXPECT_THAT(info, HasSubstr(text));
+    EXPECT_THAT(Output({ "info", "--host-version", "0" }), HasSubstr("refuses a host of VST version 0"));
+}
+
+TEST(ValtrixLibrary, TakesItsStatesInBothFormatsAndNoDamagedOnes)
+{
+    EXPECT_THAT(Output({ "state", "--set", "#8=0.7", "--damage", "100", "--repeat", "1" }),
+        HasSubstr("Each format takes the other's state."));
+}
+
+TEST(ValtrixLibrary, StandsStress)
+{
+    // Whether blocks are late depends on the machine; crashes, wrong samples and forgotten objects don't.
+    EXPECT_THAT(
+        Output({ "stress", "--seconds", "2", "--instances", "6" }), HasSubstr("; 0 references to them are left"));
+}
+
+TEST_P(Valtrix, SavesCompressedDocuments)
+{
+    const Plugin::State state = plugin->SaveState();
+    ASSERT_GT(state.size(), 2u);
+    EXPECT_EQ(state[0], 0x78);
+    EXPECT_EQ(state[1], 0xDA);
+
+    const MXMLElement settings = Parse(state);
+    EXPECT_EQ(settings.GetName(), "settings");
+    for (const auto& [name, value] : { std::pair("AGC", "0"), { "ChannelMode", "Left + Right" },
+             { "MaxLFOBlockSize", "32" }, { "Version", "461312" }, { "parameterHigh-pass", "1.30102999566" } })
+        EXPECT_EQ(settings.GetAttribute(name), value) << name;
+    EXPECT_TRUE(settings.HasSubItem("Preset1"));
+    EXPECT_TRUE(settings.HasSubItem("Preset7"));
+}
+
+TEST_P(Valtrix, LoadsPlainDocumentsAndRefusesEmptyStates)
+{
+    EXPECT_TRUE(plugin->LoadState(Bytes(R"(<x Bypass="1"/>)")));
+    const Plugin::State state = plugin->SaveState();
+    EXPECT_EQ(Parse(state).GetAttribute("Bypass"), "1");
+    EXPECT_EQ(Parse(state).GetAttribute("Version"), "328448");
+
+    for (const char* nothing : { "", " ", "no document" }) {
+        EXPECT_FALSE(plugin->LoadState(Bytes(nothing))) << nothing;
+        EXPECT_EQ(plugin->SaveState(), state) << nothing;
+    }
+}
+
+TEST_P(Valtrix, LeadsGainsEvenlyToWhereAutomationEnds)
+{
+    ASSERT_TRUE(plugin->LoadState(Bytes(sixDecibels)));
+    plugin->Start({ 48000, 1024, false });
+    Task task;
+    task.input = Signal::Generate("dc:0.01", 48000, 3072);
+    task.blockSize = 1024;
+    task.automation = { "#8=1024:0.875" }; // 18 dB
+    const Rendering rendering = Render(*plugin, task, {});
+    for (const auto& [sample, level] :
+        { std::pair(1023, 0.0199526f), { 1024 + 255, 0.0199526f }, { 1024 + 511, 0.0281838f },
+            { 1024 + 767, 0.0398107f }, { 1024 + 1023, 0.0562341f }, { 3071, 0.0794328f } })
+        for (const std::vector<float>& channel : rendering.output.channels)
+            EXPECT_NEAR(channel[sample], level, 1e-7) << "at sample " << sample;
+}
+
+TEST_P(Valtrix, TakesTheLastOfSeveralChangesAlsoWithoutSound)
+{
+    plugin->Start({});
+    plugin->Flush(std::vector<ParameterChange>{ { 0, 8, 0.2 }, { 100, 8, 0.7 } });
+    EXPECT_NEAR(plugin->GetValue(8), 0.7, 1e-6);
+    EXPECT_EQ(plugin->GetParameter(8).name.substr(0, 24), "Equalizer band 1 - Gain ");
+}
