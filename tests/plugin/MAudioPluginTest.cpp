@@ -1,6 +1,6 @@
 #include "plugin/MAudioPlugin.h"
 
-#include "AllocationCounter.h"
+#include "tests/support/AllocationCounter.h"
 #include "TestPlugin.h"
 
 #include <gmock/gmock.h>
