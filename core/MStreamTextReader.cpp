@@ -3,6 +3,7 @@
 #include "core/MStream.h"
 
 #include <algorithm>
+#include <cstring>
 
 MStreamTextReader::MStreamTextReader(MStream& stream, const MEncoding::Codec& codec)
     : stream(stream)
@@ -23,21 +24,36 @@ bool MStreamTextReader::Refill()
     return count > 0;
 }
 
+// Where the line that begins there ends, as far as it has been read.
+std::size_t MStreamTextReader::FindLineEnd(std::size_t from) const
+{
+    const unsigned char* bytes = buffer.data();
+    if (codec->GetUnitSize() == 2) {
+        while (from + 1 < end && (bytes[from + 1] != 0 || (bytes[from] != '\n' && bytes[from] != 0)))
+            from += 2;
+        return from + 1 < end ? from : end;
+    }
+    const auto find = [&](int character, std::size_t until) {
+        const void* found = std::memchr(bytes + from, character, until - from);
+        return found ? static_cast<std::size_t>(static_cast<const unsigned char*>(found) - bytes) : until;
+    };
+    return find(0, find('\n', end));
+}
+
 bool MStreamTextReader::ReadLine(MString& line)
 {
-    const std::size_t unit = codec->GetUnitSize();
-    const auto endsLine
-        = [&](std::size_t at) { return (buffer[at] == '\n' || buffer[at] == 0) && (unit == 1 || buffer[at + 1] == 0); };
-    std::size_t length = 0;
-    bool found = false;
-    while (!found) {
-        while (position + length + unit <= end && !(found = endsLine(position + length)))
-            length += unit;
-        if (!found && !Refill())
+    std::size_t lineEnd = FindLineEnd(position);
+    while (lineEnd == end) {
+        const std::size_t searched = (end - position) / 2 * 2; // whole characters
+        const bool more = Refill();
+        lineEnd = more ? FindLineEnd(position + searched) : end;
+        if (!more)
             break;
     }
-    line = codec->Decode({ buffer.data() + position, length });
-    line.ReplaceChar(u'\r', "");
-    position = found ? position + length + unit : end;
+    const bool found = lineEnd < end;
+    line = codec->Decode({ buffer.data() + position, lineEnd - position });
+    if (lineEnd > position && std::memchr(buffer.data() + position, '\r', lineEnd - position))
+        line.ReplaceChar(u'\r', "");
+    position = found ? lineEnd + codec->GetUnitSize() : end;
     return found || !line.IsEmpty();
 }

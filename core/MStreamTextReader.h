@@ -17,6 +17,7 @@ public:
 private:
     // Reads on behind the bytes that are still unread; false when the stream has ended.
     bool Refill();
+    std::size_t FindLineEnd(std::size_t from) const;
 
     MStream& stream;
     const MEncoding::Codec* codec;

@@ -56,35 +56,6 @@ MString::MString(char16_t character)
         Append(std::u16string_view(&character, 1));
 }
 
-MString::MString(const MString& other) noexcept
-    : text(other.text)
-    , length(other.length)
-    , literal(other.literal)
-{
-    if (!literal)
-        GetBlock()->references.fetch_add(1, std::memory_order_relaxed);
-}
-
-MString::MString(MString&& other) noexcept
-    : text(std::exchange(other.text, ""))
-    , length(std::exchange(other.length, 0))
-    , literal(std::exchange(other.literal, true))
-{
-}
-
-MString& MString::operator=(const MString& other) noexcept
-{
-    return *this = MString(other);
-}
-
-MString& MString::operator=(MString&& other) noexcept
-{
-    std::swap(text, other.text);
-    std::swap(length, other.length);
-    std::swap(literal, other.literal);
-    return *this;
-}
-
 MString MString::FromCStringCopy(const char* characters)
 {
     return characters ? FromCStringCopy(std::string_view(characters)) : MString();

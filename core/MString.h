@@ -5,6 +5,7 @@
 #include <cstring>
 #include <string>
 #include <string_view>
+#include <utility>
 
 class MCharFilter;
 class MData;
@@ -24,10 +25,28 @@ public:
     MString(const char16_t* text);
     explicit MString(std::u16string_view text);
     explicit MString(char16_t character);
-    MString(const MString& other) noexcept;
-    MString(MString&& other) noexcept;
-    MString& operator=(const MString& other) noexcept;
-    MString& operator=(MString&& other) noexcept;
+    MString(const MString& other) noexcept
+        : text(other.text)
+        , length(other.length)
+        , literal(other.literal)
+    {
+        if (!literal)
+            GetBlock()->references.fetch_add(1, std::memory_order_relaxed);
+    }
+    MString(MString&& other) noexcept
+        : text(std::exchange(other.text, ""))
+        , length(std::exchange(other.length, 0))
+        , literal(std::exchange(other.literal, true))
+    {
+    }
+    MString& operator=(const MString& other) noexcept { return *this = MString(other); }
+    MString& operator=(MString&& other) noexcept
+    {
+        std::swap(text, other.text);
+        std::swap(length, other.length);
+        std::swap(literal, other.literal);
+        return *this;
+    }
     ~MString() { Release(); }
 
     static MString FromCStringCopy(const char* text);
@@ -134,7 +153,10 @@ private:
     Block* GetBlock() const { return static_cast<Block*>(const_cast<void*>(text)) - 1; }
     void Release() noexcept
     {
-        if (!literal && GetBlock()->references.fetch_sub(1, std::memory_order_acq_rel) == 1)
+        // The last one to hold a block needs no atomic step: nobody else can get hold of it any more.
+        if (!literal
+            && (GetBlock()->references.load(std::memory_order_acquire) == 1
+                || GetBlock()->references.fetch_sub(1, std::memory_order_acq_rel) == 1))
             FreeBlock();
     }
     void FreeBlock() noexcept;

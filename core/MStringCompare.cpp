@@ -33,9 +33,13 @@ int Compare(std::basic_string_view<A> a, std::basic_string_view<B> b, int count)
 {
     const std::size_t limit = std::max(count, 0);
     const std::size_t common = std::min({ a.size(), b.size(), limit });
-    for (std::size_t i = 0; i < common; ++i)
-        if (const int difference = Fold(Widen(a[i])) - Fold(Widen(b[i])))
-            return difference;
+    for (std::size_t i = 0; i < common; ++i) {
+        const char16_t fromA = Widen(a[i]);
+        const char16_t fromB = Widen(b[i]);
+        if (fromA != fromB)
+            if (const int difference = Fold(fromA) - Fold(fromB))
+                return difference;
+    }
     if (common == limit)
         return 0;
     return (common < a.size() ? Fold(Widen(a[common])) : 0) - (common < b.size() ? Fold(Widen(b[common])) : 0);

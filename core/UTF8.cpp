@@ -52,7 +52,18 @@ void AppendCodePoint(std::u16string& text, char32_t point)
 
 void AppendUTF8(std::string& bytes, std::u16string_view text)
 {
-    bytes.reserve(bytes.size() + text.size());
+    // Most texts are ASCII alone.
+    const std::size_t start = bytes.size();
+    bytes.resize(start + text.size());
+    char16_t others = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        bytes[start + i] = static_cast<char>(text[i]);
+        others |= text[i];
+    }
+    if (others < 0x80)
+        return;
+    bytes.resize(start);
+
     for (std::size_t i = 0; i < text.size(); ++i) {
         const char16_t unit = text[i];
         if (IsHighSurrogate(unit) && i + 1 < text.size() && IsLowSurrogate(text[i + 1]))
@@ -74,8 +85,11 @@ void AppendUTF8(std::string& bytes, const MString& text)
 
 MString FromUTF8(std::span<const unsigned char> bytes)
 {
-    // Most texts are ASCII alone.
-    if (std::all_of(bytes.begin(), bytes.end(), [](unsigned char byte) { return byte > 0 && byte < 0x80; }))
+    // Most texts are ASCII alone. Looking at all bytes is quicker than stopping at the first other one.
+    unsigned char others = 0;
+    for (const unsigned char byte : bytes)
+        others |= static_cast<unsigned char>(byte - 1) | byte; // 0 and bytes above 127 set the highest bit
+    if (others < 0x80)
         return MString::FromCStringCopy(std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
 
     std::u16string text;

@@ -1,5 +1,7 @@
 #include "io/MHTTPUrl.h"
 
+#include "core/MFilePath.h"
+
 MHTTPUrl::MHTTPUrl(const MString& text)
 {
     const int scheme = text.FindNoCase("://");
@@ -21,16 +23,6 @@ MHTTPUrl MHTTPUrl::Follow(const MString& location) const
     if (location.FindNoCase("://") >= 0)
         return MHTTPUrl(location);
     MHTTPUrl target = *this;
-    if (location.Find('/') == 0) {
-        target.path = location;
-        return target;
-    }
-    MString folder = path.Mid(0, path.ReverseFind('/'));
-    MString page = location;
-    while (page.Mid(0, 3) == "../") {
-        page = page.Mid(3);
-        folder = folder.Mid(0, std::max(folder.ReverseFind('/'), 0));
-    }
-    target.path = folder + "/" + page;
+    target.path = location.Find('/') == 0 ? location : JoinPath(path.Mid(0, path.ReverseFind('/') + 1), location);
     return target;
 }

@@ -17,17 +17,19 @@ MString MMLParser::Share(std::u16string_view text)
 {
     if (text.empty())
         return {};
-    if (text.size() > 24)
-        return MString(text);
-    std::size_t hash = text.size();
-    for (char16_t c : text)
-        hash = hash * 31 + c;
-    MString& kept = recent[(hash ^ hash >> 8) % recent.size()];
-    const bool same = kept.Read(
-        [&](auto characters) { return std::equal(characters.begin(), characters.end(), text.begin(), text.end()); });
+    const std::size_t size = text.size();
+    MString& kept = recent[(size * 7 + text[0] * 5 + text[size / 2] * 3 + text[size - 1]) % recent.size()];
+    const bool same = kept.Length() == static_cast<int>(size)
+        && kept.Read([&](auto characters) { return std::equal(text.begin(), text.end(), characters.begin()); });
     if (!same)
         kept = MString(text);
     return kept;
+}
+
+// Settings at rest are short texts that many elements have; long ones are rarely alike.
+MString MMLParser::ShareShort(std::u16string_view text)
+{
+    return text.size() <= 8 ? Share(text) : MString(text);
 }
 
 bool MMLParser::Parse(MMLReader& reader)
@@ -35,14 +37,8 @@ bool MMLParser::Parse(MMLReader& reader)
     bool anyMarkup = false;
     for (;;) {
         const std::u16string& text = reader.ReadTextUntil('<');
-        if (text == u" ") {
-            if (OnText(" "))
-                return anyMarkup;
-        } else if (!text.empty()) {
-            const bool hasReferences = text.find('&') != text.npos;
-            if (OnText(hasReferences ? MString(DecodeXmlEntities(text)) : MString(text)))
-                return anyMarkup;
-        }
+        if (!text.empty() && OnText(text == u" " ? MString(" ") : DecodeXmlEntities(text)))
+            return anyMarkup;
         if (reader.IsEnd())
             return anyMarkup;
 
@@ -67,7 +63,7 @@ bool MMLParser::ParseEndTag(MMLReader& reader)
     MString name = Share(reader.ReadWord());
     if (reader.NextSpecial() != '>')
         ThrowInvalid("Invalid closing element syntax.");
-    attributes.Clear();
+    attributes.Resize(0); // keeps its memory for the next tag
     return OnElement(std::move(name), attributes, true);
 }
 
@@ -94,10 +90,14 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
     const MString name = Share(reader.ReadWord());
     if (name.IsEmpty())
         ThrowInvalid("No element name found.");
-    attributes.Clear();
+    attributes.Resize(0);
 
     bool isEmpty = false;
+    std::u16string_view word;
+    std::u16string_view value;
     for (;;) {
+        while (reader.ReadPlainAttribute(word, value))
+            AddAttribute({ Share(word), ShareShort(value) });
         const char16_t special = reader.PeekSpecial();
         if (special == 0) {
             const std::u16string_view attribute = reader.ReadWord();
@@ -135,16 +135,21 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
 
 void MMLParser::ParseAttribute(MMLReader& reader, std::u16string_view word)
 {
-    MAttribute attribute{ Share(word), {} };
+    MString name = Share(word);
     if (reader.NextSpecial() != '=')
         ThrowInvalid("Invalid character found where attribute expected.");
-
     const std::u16string_view value = reader.NextSpecial() == '"' ? reader.ReadRawUntil('"') : reader.ReadWord();
-    attribute.value = value.find('&') == value.npos ? Share(value) : MString(DecodeXmlEntities(value));
+    AddAttribute({ std::move(name), DecodeXmlEntities(value) });
+}
 
+void MMLParser::AddAttribute(MAttribute attribute)
+{
     // Documents of the system list them in order already.
     int place = attributes.Count();
     while (place > 0 && MString::CompareNoCase(attributes[place - 1].name, attribute.name) >= 0)
         --place;
-    attributes.Insert(place, std::move(attribute));
+    if (place == attributes.Count())
+        attributes.Add(std::move(attribute));
+    else
+        attributes.Insert(place, std::move(attribute));
 }

@@ -30,7 +30,9 @@ private:
     bool ParseSection(MMLReader& reader);
     bool ParseStartTag(MMLReader& reader);
     void ParseAttribute(MMLReader& reader, std::u16string_view name);
+    void AddAttribute(MAttribute attribute);
     MString Share(std::u16string_view text);
+    MString ShareShort(std::u16string_view text);
 
     MList<MAttribute> attributes;
     // Names and short values return all the time; each is kept once. A newer text takes the place of an older one.

@@ -1,14 +1,27 @@
 #include "io/MMLReader.h"
 
 #include "core/MException.h"
+#include "io/FindFirst.h"
 
 namespace {
 
 constexpr char16_t lastBlank = 32;
 
-bool IsSpecial(char16_t c)
+constexpr std::uint64_t MakeSet(std::string_view characters)
 {
-    return c == '<' || c == '>' || c == '"' || c == '/' || c == '!' || c == '=';
+    std::uint64_t set = 0;
+    for (char c : characters)
+        set |= std::uint64_t(1) << c;
+    return set;
+}
+
+constexpr std::uint64_t blanks = (std::uint64_t(1) << (lastBlank + 1)) - 1;
+constexpr std::uint64_t specials = MakeSet("<>\"/!=");
+
+// Sets hold characters below 64.
+bool IsIn(char16_t c, std::uint64_t set)
+{
+    return c < 64 && (set >> c & 1) != 0;
 }
 
 [[noreturn]] void ThrowNoDelimiter()
@@ -19,8 +32,8 @@ bool IsSpecial(char16_t c)
 } // namespace
 
 MMLReader::MMLReader(const MString& text)
-    : line(text.ToU16())
 {
+    SetLine(text);
 }
 
 MMLReader::MMLReader(MStream& stream)
@@ -39,9 +52,15 @@ bool MMLReader::FetchLine()
     MString next;
     if (!lines || !lines->ReadLine(next))
         return false;
-    line = next.ToU16();
-    position = 0;
+    SetLine(std::move(next));
     return true;
+}
+
+void MMLReader::SetLine(MString newText)
+{
+    text = std::move(newText);
+    line = { text.MakeWritable(), static_cast<std::size_t>(text.Length()) };
+    position = 0;
 }
 
 bool MMLReader::SkipBlanks()
@@ -74,7 +93,7 @@ bool MMLReader::IsExhausted()
 char16_t MMLReader::PeekSpecial()
 {
     SkipBlanks();
-    return !end && IsSpecial(line[position]) ? line[position] : u'\0';
+    return !end && IsIn(line[position], specials) ? line[position] : u'\0';
 }
 
 char16_t MMLReader::NextSpecial()
@@ -93,12 +112,35 @@ char16_t MMLReader::NextNonBlank()
 std::u16string_view MMLReader::ReadWord()
 {
     SkipBlanks();
-    if (!end && IsSpecial(line[position]))
-        return std::u16string_view(line).substr(position, 1);
+    if (!end && IsIn(line[position], specials))
+        return line.substr(position, 1);
     const std::size_t start = position;
-    while (position < line.size() && line[position] > lastBlank && !IsSpecial(line[position]))
+    while (position < line.size() && !IsIn(line[position], blanks | specials))
         ++position;
-    return std::u16string_view(line).substr(start, position - start);
+    return line.substr(start, position - start);
+}
+
+bool MMLReader::ReadPlainAttribute(std::u16string_view& name, std::u16string_view& value)
+{
+    const std::size_t size = line.size();
+    std::size_t next = position;
+    while (next < size && line[next] == ' ')
+        ++next;
+    const std::size_t nameStart = next;
+    while (next < size && !IsIn(line[next], blanks | specials))
+        ++next;
+    const std::size_t nameEnd = next;
+    if (nameEnd == nameStart || size - nameEnd < 3 || line[next] != '=' || line[next + 1] != '"')
+        return false;
+    const std::size_t valueStart = next += 2;
+    while (next < size && !IsIn(line[next], MakeSet("\"&")))
+        ++next;
+    if (next == size || line[next] == '&')
+        return false;
+    name = line.substr(nameStart, nameEnd - nameStart);
+    value = line.substr(valueStart, next - valueStart);
+    position = next + 1;
+    return true;
 }
 
 const std::u16string& MMLReader::ReadTextUntil(char16_t terminator)
@@ -109,15 +151,14 @@ const std::u16string& MMLReader::ReadTextUntil(char16_t terminator)
         if (end)
             return collected;
         const std::size_t start = position;
-        while (position < line.size() && line[position] > lastBlank && line[position] != terminator)
-            ++position;
+        position = FindFirst(line, start, [=](char16_t c) { return c <= lastBlank || c == terminator; });
         if (blanks || (position > start && !collected.empty()))
             collected += u' ';
         if (position == start) {
             ++position;
             return collected;
         }
-        collected.append(line, start, position - start);
+        collected += line.substr(start, position - start);
     }
 }
 
@@ -137,12 +178,12 @@ std::u16string_view MMLReader::ReadRawUntil(char16_t delimiter)
     collected.clear();
     std::size_t found;
     while ((found = line.find(delimiter, position)) == line.npos) {
-        collected.append(line, position);
+        collected += line.substr(position);
         position = line.size();
         if (IsExhausted())
             ThrowNoDelimiter();
     }
-    const std::u16string_view last = std::u16string_view(line).substr(position, found - position);
+    const std::u16string_view last = line.substr(position, found - position);
     position = found + 1;
     if (collected.empty())
         return last;
@@ -161,7 +202,7 @@ const std::u16string& MMLReader::ReadUntilSequence(std::u16string_view sequence)
         const std::size_t start = position;
         while (position < line.size() && line[position] > lastBlank)
             ++position;
-        std::u16string_view word = std::u16string_view(line).substr(start, position - start);
+        std::u16string_view word = line.substr(start, position - start);
         const std::size_t found = word.find(sequence);
         if (found != word.npos) {
             word = word.substr(0, found);

@@ -31,6 +31,10 @@ public:
     // comes first is returned alone and stays unread.
     std::u16string_view ReadWord();
 
+    // The next attribute at once when it stands there as the system writes it: name="value" without references. Nothing
+    // is read otherwise.
+    bool ReadPlainAttribute(std::u16string_view& name, std::u16string_view& value);
+
     // Everything before the terminator, which is consumed. At the end, what there was.
     const std::u16string& ReadTextUntil(char16_t terminator);
     // The same, but the end raises.
@@ -41,12 +45,14 @@ public:
     const std::u16string& ReadUntilSequence(std::u16string_view sequence);
 
 private:
+    void SetLine(MString newText);
     bool FetchLine();
     bool SkipBlanks();
     bool IsExhausted();
 
     std::optional<MStreamTextReader> lines; // none when the whole text is in memory
-    std::u16string line;
+    MString text; // holds the line
+    std::u16string_view line;
     std::size_t position = 0;
     std::u16string collected;
     bool end = false;

@@ -1,6 +1,7 @@
 #include "io/MXMLWriter.h"
 
-#include "core/UTF8.h"
+#include "core/MEncoding.h"
+#include "io/FindFirst.h"
 #include "io/MStdFileStream.h"
 #include "io/MXMLElement.h"
 #include "io/MZLibStream.h"
@@ -13,68 +14,70 @@ namespace {
 // Collects the text of a document and hands it to the stream in large encoded pieces.
 class Output {
 public:
-    explicit Output(MStream& stream)
+    Output(MStream& stream, const MString& encoding)
         : stream(stream)
+        , codec(MEncoding::GetCodec(encoding))
     {
+        codec.WriteHeader(stream);
     }
 
-    void Add(const char16_t* characters) { text += characters; }
-    void Add(const MString& added)
-    {
-        added.Read([this](auto characters) { text.append(characters.begin(), characters.end()); });
-    }
-    void AddTabs(int count) { text.append(count, '\t'); }
+    void Add(const char* characters) { text += characters; }
+    void Add(const MString& added) { text += added; }
+    void AddTabs(int count) { text.Append(std::string(count, '\t')); }
 
     void AddEscaped(const MString& added) { AppendEscaped(text, added); }
+
     // Reading joins the lines again with single blanks.
     void AddEscapedLines(const MString& added, int tabs)
     {
-        std::u16string escaped;
+        MString escaped;
         AppendEscaped(escaped, added);
-        for (std::size_t start = 0, end = 0; end < escaped.size(); start = end + 1) {
-            end = std::min(escaped.find(' ', start + 60), escaped.size());
+        for (int start = 0, end = 0; end < escaped.Length(); start = end + 1) {
+            end = escaped.Find(' ', start + 60);
+            if (end < 0)
+                end = escaped.Length();
             AddTabs(tabs);
-            text.append(escaped, start, end - start);
-            text += u'\n';
+            Add(escaped.Mid(start, end - start));
+            Add("\n");
         }
     }
 
     // Only between whole texts, so that no character is cut in two.
     void FlushWhenLarge()
     {
-        if (text.size() > 4096)
+        if (text.Length() > 4096)
             Flush();
     }
 
     void Flush()
     {
         bytes.clear();
-        AppendUTF8(bytes, text);
+        codec.Append(bytes, text);
         stream.Write(bytes.data(), static_cast<int>(bytes.size()));
-        text.clear();
+        text.Delete(0, text.Length()); // keeps its memory
     }
 
 private:
-    static void AppendEscaped(std::u16string& target, const MString& added)
+    static void AppendEscaped(MString& target, const MString& added)
     {
         added.Read([&](auto characters) {
-            auto plain = characters.begin();
-            for (auto next = plain; next != characters.end(); ++next) {
-                if (*next > '>')
+            // Digits and letters, of which packed data consists, need no closer look.
+            std::size_t i = FindFirst(characters, 0, [](char16_t c) { return (c < '0') | (c >= '<' && c <= '>'); });
+            std::size_t plain = 0;
+            for (; i < characters.size(); ++i) {
+                if (!HasXmlReference(characters[i]))
                     continue;
-                const std::u16string_view reference = GetXmlReference(*next);
-                if (reference.empty())
-                    continue;
-                target.append(plain, next);
-                target += reference;
-                plain = next + 1;
+                target.Append(characters.substr(plain, i - plain));
+                target.Append(GetXmlReference(characters[i]));
+                plain = i + 1;
             }
-            target.append(plain, characters.end());
+            target.Append(characters.substr(plain));
         });
     }
 
     MStream& stream;
-    std::u16string text;
+    const MEncoding::Codec& codec;
+    MString text;
     std::string bytes;
 };
 
@@ -85,14 +88,14 @@ void WriteStart(const MXMLElement& element, Output& output, int depth)
     if (depth >= MXMLElement::mostLevels)
         throw MException("Elements are nested too deeply.");
     output.FlushWhenLarge();
-    output.Add(u"<");
+    output.Add("<");
     output.Add(element.GetName());
     for (const MAttribute& attribute : element.GetAttributes()) {
-        output.Add(u" ");
+        output.Add(" ");
         output.Add(attribute.name);
-        output.Add(u"=\"");
+        output.Add("=\"");
         output.AddEscaped(attribute.value);
-        output.Add(u"\"");
+        output.Add("\"");
     }
 }
 
@@ -105,18 +108,18 @@ void WriteCompact(const MXMLElement& element, Output& output, int depth)
 {
     WriteStart(element, output, depth);
     if (HasContent(element)) {
-        output.Add(u">");
+        output.Add(">");
         output.AddEscaped(element.GetText());
         for (const MXMLElement& child : element)
             WriteCompact(child, output, depth + 1);
-        output.Add(u"</");
+        output.Add("</");
         output.Add(element.GetName());
-        output.Add(u">");
+        output.Add(">");
     } else {
-        output.Add(u"/>");
+        output.Add("/>");
     }
     if (depth <= 1)
-        output.Add(u"\n");
+        output.Add("\n");
 }
 
 void WriteIndented(const MXMLElement& element, Output& output, int depth)
@@ -126,24 +129,24 @@ void WriteIndented(const MXMLElement& element, Output& output, int depth)
     output.AddTabs(tabs);
     WriteStart(element, output, depth);
     if (!HasContent(element)) {
-        output.Add(u"/>\n");
+        output.Add("/>\n");
         return;
     }
-    output.Add(u">\n");
+    output.Add(">\n");
     output.AddEscapedLines(element.GetText(), tabs + 1);
     for (const MXMLElement& child : element)
         WriteIndented(child, output, depth + 1);
     output.AddTabs(tabs);
-    output.Add(u"</");
+    output.Add("</");
     output.Add(element.GetName());
-    output.Add(u">\n");
+    output.Add(">\n");
 }
 
 } // namespace
 
 void MXMLWriter::Write(const MXMLElement& element, MStream& stream, Form form, const MString& encoding)
 {
-    Output output(stream);
+    Output output(stream, encoding);
     output.Add("<?xml version=\"1.0\" encoding=\"" + encoding + "\"?>\n");
     if (form == Form::Compact)
         WriteCompact(element, output, 0);

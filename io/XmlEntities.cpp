@@ -1,5 +1,7 @@
 #include "io/XmlEntities.h"
 
+#include "io/FindFirst.h"
+
 namespace {
 
 struct Entity {
@@ -65,15 +67,15 @@ std::size_t DecodeName(std::u16string_view text, std::u16string& target)
 
 } // namespace
 
-std::u16string DecodeXmlEntities(std::u16string_view text)
+MString DecodeXmlEntities(std::u16string_view text)
 {
     std::u16string decoded;
-    while (!text.empty()) {
-        const std::size_t plain = std::min(text.find('&'), text.size());
+    for (;;) {
+        const std::size_t plain = FindFirst(text, 0, [](char16_t c) { return c == '&'; });
+        if (plain == text.size())
+            return decoded.empty() ? MString(text) : MString(decoded += text);
         decoded += text.substr(0, plain);
         text.remove_prefix(plain);
-        if (text.empty())
-            break;
         std::size_t used = DecodeNumber(text, decoded);
         if (used == 0)
             used = DecodeName(text, decoded);
@@ -83,7 +85,6 @@ std::u16string DecodeXmlEntities(std::u16string_view text)
         }
         text.remove_prefix(used);
     }
-    return decoded;
 }
 
 std::u16string_view GetXmlReference(char16_t character)

@@ -1,12 +1,19 @@
 #pragma once
 
-#include <string>
+#include "core/MString.h"
+
 #include <string_view>
 
 // References such as "&lt;" and "&#10;", in XML and in the markup of labels.
 
 // A reference that isn't known stays as it is.
-std::u16string DecodeXmlEntities(std::u16string_view text);
+MString DecodeXmlEntities(std::u16string_view text);
 
-// "&amp;" for '&' and so on; empty for a character that stands for itself.
+// Whether a character needs a reference where it is not markup.
+constexpr bool HasXmlReference(char16_t c)
+{
+    return (c == '&') | (c == '<') | (c == '>') | (c == '\'') | (c == '"') | (c == '\n');
+}
+
+// "&amp;" for '&' and so on.
 std::u16string_view GetXmlReference(char16_t character);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+// The first character from a position on that stops, or the end. Long texts pass in blocks, which compilers check with
+// vector instructions.
+template <typename Character, typename Stops>
+std::size_t FindFirst(std::basic_string_view<Character> text, std::size_t position, Stops stops)
+{
+    constexpr std::size_t block = 32;
+    for (; text.size() - position >= block; position += block) {
+        std::uint16_t any = 0;
+        for (std::size_t i = 0; i < block; ++i)
+            any |= stops(text[position + i]) ? 1 : 0;
+        if (any)
+            break;
+    }
+    while (position < text.size() && !stops(text[position]))
+        ++position;
+    return position;
+}

@@ -1,0 +1,17 @@
+#include "io/MHTTPReply.h"
+#include "io/MHTTPUrl.h"
+#include "io/MMemoryStream.h"
+
+// Whatever a server may answer.
+extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, std::size_t size)
+{
+    try {
+        MMemoryStream stream(MData::Refer(data, static_cast<int>(size)));
+        MHTTPReply reply;
+        reply.Read(stream);
+        MHTTPUrl("http://host:1/a/b").Follow(reply.GetHeader("Location"));
+        stream.ReadAllText();
+    } catch (const MException&) {
+    }
+    return 0;
+}
