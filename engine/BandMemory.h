@@ -21,4 +21,11 @@ struct BandMemory {
         if (!isDynamic)
             followers = {};
     }
+
+    void Continue(const BandMemory& other)
+    {
+        filter.Continue(other.filter);
+        detector.Continue(other.detector);
+        followers = other.followers;
+    }
 };

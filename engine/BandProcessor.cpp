@@ -33,27 +33,20 @@ void BandProcessor::Fit(const EqualizerDesign& design)
         memories[slot].Fit(bands[slot]);
 }
 
+void BandProcessor::Continue(const BandProcessor& other)
+{
+    for (std::size_t slot = 0; slot < memories.size(); ++slot)
+        memories[slot].Continue(other.memories[slot]);
+}
+
 BandProcessor::Readings BandProcessor::Process(
     const EqualizerDesign& design, const float* const* sideChains, float* const* sound, int count)
 {
-    Readings readings{};
-    if (design.GetRecords().empty())
-        return readings;
-    for (int start = 0; start < count; start += SliceLength) {
-        Slice slice{ .sideChains = sideChains, .start = start, .count = std::min(count - start, SliceLength) };
-        for (int channel = 0; channel < channelCount; ++channel)
-            slice.sound[channel] = sound[channel] + start;
-        const Readings next = ProcessSlice(design, slice);
-        for (std::size_t i = 0; i < readings.size(); ++i)
-            readings[i] = start == 0 ? next[i] : readings[i].Join(next[i]);
-    }
-    return readings;
-}
-
-BandProcessor::Readings BandProcessor::ProcessSlice(const EqualizerDesign& design, const Slice& slice)
-{
+    const Slice slice{ sideChains, sound, count };
     const std::span bands = design.GetRecords();
     Readings metered{};
+    if (bands.empty())
+        return metered;
     if (design.IsMonitoring()) {
         const Readings readings = Monitor(bands.front(), slice);
         return bands.front().slot == design.GetMeteredSlot() ? readings : metered;
@@ -78,7 +71,7 @@ BandProcessor::Readings BandProcessor::ProcessSlice(const EqualizerDesign& desig
 
 BandProcessor::Readings BandProcessor::Monitor(const BandRecord& band, const Slice& slice)
 {
-    Listen(band, slice, slice.sound.data());
+    Listen(band, slice, slice.sound);
     BandDetector::Reading reading;
     for (int channel = 0; channel < channelCount; ++channel)
         reading.level = std::max(reading.level, VectorMaxAbs(slice.sound[channel], slice.count));
@@ -103,7 +96,7 @@ void BandProcessor::FilterStatic(std::span<const BandRecord> bands, ChannelRange
         for (const auto& section : band.filter.GetSections())
             stages.push_back({ &section.taps, memories[band.slot].filter.GetChannels(index++) + range.first });
     }
-    float* const* sound = slice.sound.data() + range.first;
+    float* const* sound = slice.sound + range.first;
     ProcessBiquads(stages, sound, sound, range.count, slice.count);
 }
 
@@ -127,6 +120,8 @@ BandProcessor::Readings BandProcessor::FilterDynamic(const BandRecord& band, con
         VectorScaleCopy(bandGains.data(), totalPower.data(), slice.count, totalShare);
         const BandDetector::Reading reading = FollowPower(band, 0, slice.count);
         gains[band.slot][1] = static_cast<float>(gains[band.slot][0]);
+        // When the channels part, each goes on from the level that they had together.
+        memories[band.slot].followers.fill(memories[band.slot].followers[0]);
         ApplyGains(band, range, slice);
         return { reading, reading };
     }
@@ -158,10 +153,14 @@ void BandProcessor::MeasurePowers(const BandRecord& band, const Slice& slice)
 
 void BandProcessor::Listen(const BandRecord& band, const Slice& slice, float* const* heard)
 {
-    const float* const* key = slice.sound.data();
+    const float* const* key = slice.sound;
     if (band.detector.UsesSideChain()) {
-        for (int channel = 0; channel < channelCount; ++channel)
-            CopyFinite(heard[channel], slice.sideChains[channel] + slice.start, slice.count);
+        for (int channel = 0; channel < channelCount; ++channel) {
+            if (const float* sideChain = slice.sideChains[channel])
+                CopyFinite(heard[channel], sideChain, slice.count);
+            else
+                VectorFill(heard[channel], slice.count, 0);
+        }
         key = heard;
     }
     stages.clear();
@@ -184,7 +183,7 @@ BandDetector::Reading BandProcessor::FollowPower(const BandRecord& band, int cha
 
 void BandProcessor::ApplyGains(const BandRecord& band, ChannelRange range, const Slice& slice)
 {
-    float* const* sound = slice.sound.data() + range.first;
+    float* const* sound = slice.sound + range.first;
     int index = 0;
     for (const auto& section : band.filter.GetSections()) {
         if (section.weight != 0) {

@@ -23,6 +23,13 @@ public:
         sectionCount = newSectionCount;
     }
 
+    // Takes over the sound of another memory that was prepared alike.
+    void Continue(const SectionMemory& other)
+    {
+        sectionCount = other.sectionCount;
+        std::copy_n(other.memories.begin(), sectionCount * channelCount, memories.begin());
+    }
+
     MBiquadMemory* GetChannels(int section) { return &memories[static_cast<std::size_t>(section * channelCount)]; }
 
 private:

@@ -406,3 +406,36 @@ TEST(ValtrixProcessor, ContinuesWhileBandsMove)
         ASSERT_LT(std::abs(next - last), 0.02) << step;
     }
 }
+
+TEST(ValtrixProcessor, GoesOverToOtherFiltersWithoutClicks)
+{
+    struct Case {
+        const char* why;
+        FilterType type;
+        std::function<void(BandPoint&)> change;
+    };
+    for (const Case& c : {
+             Case{ "a slope that gets one shelf more", FilterType::LowSlope, [](BandPoint& b) { b.frequency = 3.11; } },
+             Case{ "a steeper shelf", FilterType::LowShelfHO, [](BandPoint& b) { b.width = 0.3; } },
+             Case{ "another type", FilterType::Peak, [](BandPoint& b) { b.type = FilterType::HighPass; } },
+             Case{ "far away", FilterType::Peak, [](BandPoint& b) { b.frequency = 4; } },
+             Case{ "off", FilterType::LowShelf, [](BandPoint& b) { b.isEnabled = false; } },
+             Case{ "without dynamics", FilterType::LowShelf, [](BandPoint& b) { b.dynamics.isEnabled = false; } },
+         }) {
+        Equalizer equalizer;
+        BandPoint& band = equalizer.AddKeyedBand(-6);
+        band.type = c.type;
+        band.frequency = 3.1;
+        band.gain = 12;
+        equalizer.Start();
+        const auto sound = Sine(50, 0.2);
+        std::vector<float> output = equalizer.Run(1, sound, { Constant(DC), Constant(DC) })[0];
+        c.change(band);
+        equalizer.Update();
+        const auto next = equalizer.Run(0.1, sound, { Constant(DC), Constant(DC) })[0];
+        output.insert(output.end(), next.begin(), next.end());
+        // A slow tone is nearly straight from sample to sample.
+        for (std::size_t i = 2; i < output.size(); ++i)
+            ASSERT_LT(std::abs(output[i] - 2 * output[i - 1] + output[i - 2]), 1e-4) << c.why << ", sample " << i;
+    }
+}
