@@ -42,7 +42,7 @@ void MAudioPlugin::InitProcessing()
     channelModes.Prepare(settings, layout, GetInnerLatency(), factor * blockSize);
     upsampling.Prepare(layout, factor, settings.highQualityUpsampling, sampleRate, blockSize);
     hostBuffers.Prepare(layout, blockSize);
-    bypassed.Prepare(layout, GetLatency());
+    bypassed.Prepare(layout, GetLatency(), sampleRate);
     matchesGain = settings.autoGain;
     if (matchesGain)
         autoGain.Prepare(sampleRate, layout.width, GetLatency(), blockSize);
@@ -102,18 +102,15 @@ void MAudioPlugin::ProcessAudio(const float* const* inputs, float* const* output
 
 void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* outputs, int count)
 {
-    if (bypass) {
-        bypassed.Process(inputs, outputs, count);
-        wasBypassed = true;
-        return;
-    }
-    bypassed.Skip(inputs, count);
-    if (wasBypassed) {
+    const bool wasAlone = bypassed.IsAlone();
+    bypassed.Switch(bypass);
+    if (bypassed.IsAlone())
+        return bypassed.Process(inputs, outputs, count);
+    if (wasAlone) {
         // What was on its way when the plugin was switched off is outdated.
         upsampling.Clear();
         channelModes.Clear();
         interpolation.Reset();
-        wasBypassed = false;
     }
 
     PrepareSubBlockLimits();
@@ -132,6 +129,7 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
 
     if (matchesGain)
         autoGain.ProcessOutput(outputs, count);
+    bypassed.Process(inputs, outputs, count);
     AfterProcess();
 }
 

@@ -8,13 +8,15 @@
 #include "plugin/MAutomationUpdateRequestThread.h"
 #include "plugin/MBypass.h"
 #include "plugin/MChannelModeProcessor.h"
-#include "plugin/MHostBuffers.h"
 #include "plugin/MEditorMode.h"
+#include "plugin/MHostBuffers.h"
 #include "plugin/MMIDIProcessor.h"
 #include "plugin/MModuleUser.h"
 #include "plugin/MPluginEditor.h"
 #include "plugin/MPluginLocks.h"
 #include "plugin/MUpsamplingProcessor.h"
+
+#include <algorithm>
 
 // The plugin as hosts see it. The adapters to the plugin formats hold one and call nothing else; a subclass gives it an
 // effect. Between the two stands what every effect needs: each station of the way is a class of its own.
@@ -58,7 +60,7 @@ public:
     // The following two need an InitProcessing afterwards.
     void StoreSampleRate(double newSampleRate) { sampleRate = newSampleRate; }
     // The longest block to expect. Longer ones are processed all the same, but the first of them takes memory.
-    void StoreBlockSize(int count) { blockSize = count; }
+    void StoreBlockSize(int count) { blockSize = std::clamp(count, 1, 1 << 16); }
     double GetSampleRate() const { return sampleRate; }
 
     // Prepares everything for the present settings. Blocks are silent while it runs.
@@ -174,7 +176,6 @@ private:
 
     MHostBuffers hostBuffers;
     MBypass bypassed;
-    bool wasBypassed = false;
     MAGCProcessor autoGain;
     bool matchesGain = false;
     MUpsamplingProcessor upsampling;

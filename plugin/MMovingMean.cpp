@@ -6,7 +6,7 @@ void MMovingMean::SetLength(int length)
 {
     values.assign(std::max(length, 1), 0.0f);
     oldest = 0;
-    sum = 0;
+    sum = newSum = 0;
 }
 
 void MMovingMean::Process(const float* newValues, int count)
@@ -17,6 +17,7 @@ void MMovingMean::Process(const float* newValues, int count)
         double change = 0;
         for (int i = 0; i < piece; ++i) {
             change += static_cast<double>(newValues[i]) - ring[i];
+            newSum += newValues[i];
             ring[i] = newValues[i];
         }
         // Rounding could take the sum of many zeros below zero.
@@ -24,5 +25,10 @@ void MMovingMean::Process(const float* newValues, int count)
         newValues += piece;
         count -= piece;
         oldest = (oldest + piece) % static_cast<int>(values.size());
+        if (oldest == 0) {
+            // All values are new. What rounding left behind, which is much after very loud ones, goes with the old sum.
+            sum = newSum;
+            newSum = 0;
+        }
     }
 }

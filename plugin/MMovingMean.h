@@ -15,4 +15,5 @@ private:
     std::vector<float> values = std::vector<float>(1);
     int oldest = 0;
     double sum = 0;
+    double newSum = 0; // of the values since the ring began anew
 };
