@@ -20,6 +20,17 @@ if(VALTRIX_FUZZERS)
     add_custom_target(fuzzers)
 endif()
 
+# valtrix_test(core test_core) lets CTest run a program.
+function(valtrix_test name program)
+    # Tests are compiled far more often than they run: without the costly optimisations that takes a third less time.
+    target_compile_options(${program} PRIVATE -Og)
+    add_test(NAME ${name} COMMAND ${program})
+    # What developers have chosen for their own plugins doesn't count, and stays as it is.
+    set(home ${CMAKE_BINARY_DIR}/home/${program})
+    file(MAKE_DIRECTORY ${home})
+    set_tests_properties(${name} PROPERTIES ENVIRONMENT HOME=${home})
+endfunction()
+
 function(valtrix_folder folder)
     string(REPLACE "/" "_" name ${folder})
     string(REPLACE "/" "_" uses "${ARGN}")
@@ -36,9 +47,7 @@ function(valtrix_folder folder)
     if(tests AND VALTRIX_TESTS)
         add_executable(test_${name} ${tests})
         target_link_libraries(test_${name} PRIVATE ${name} tests_support GTest::gmock GTest::gtest_main)
-        # Tests are compiled far more often than they run: without the costly optimisations that takes a third less time.
-        target_compile_options(test_${name} PRIVATE -Og)
-        add_test(NAME ${folder} COMMAND test_${name})
+        valtrix_test(${folder} test_${name})
     endif()
 
     valtrix_sources(benchmarks benchmarks/${folder})

@@ -4,6 +4,9 @@
 if(WIN32)
     execute_process(COMMAND ${CMAKE_SOURCE_DIR}/tools/windows-libraries
         OUTPUT_VARIABLE VALTRIX_WINDOWS_LIBRARIES OUTPUT_STRIP_TRAILING_WHITESPACE COMMAND_ERROR_IS_FATAL ANY)
+    # Whoever empties the cache or changes what is in it gets it filled again by the next build.
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS
+        ${VALTRIX_WINDOWS_LIBRARIES}/lib/libpng16.a ${CMAKE_SOURCE_DIR}/tools/windows-libraries)
 endif()
 
 find_package(ZLIB REQUIRED)

@@ -30,15 +30,11 @@ need()
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
     echo "Installing" $missing
-    local root=()
-    [ "$(id -u)" = 0 ] || root=(sudo)
+    local apt=(env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=600 -o Acquire::Retries=3)
+    [ "$(id -u)" = 0 ] || apt=(sudo "${apt[@]}")
     local log
     log=$(mktemp)
-    if ! {
-        "${root[@]}" apt-get -o DPkg::Lock::Timeout=600 update &&
-        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=600 -o Acquire::Retries=3 \
-            install -y --no-install-recommends $missing
-    } >"$log" 2>&1 </dev/null; then
+    if ! { "${apt[@]}" update && "${apt[@]}" install -y --no-install-recommends $missing; } >"$log" 2>&1 </dev/null; then
         tail -n 40 "$log"
         echo "These packages could not be installed:" $missing
         return 1
@@ -60,17 +56,27 @@ build()
         }
     fi
     echo "Building $preset"
-    ninja -C "$folder" -j "$JOBS" --quiet "$@" | sed "/^-- /d; /^ninja: no work/d"
+    ninja -C "$folder" -j "$JOBS" --quiet "$@" | sed "/-- GLOB\|^-- /d; /^ninja: no work/d"
     [ "${PIPESTATUS[0]}" = 0 ] || return 1
     echo "Built $preset after $SECONDS s"
 }
 
-# start_wine gives Windows programs a private Wine prefix with one server, and a display that nobody sees. Both end
+# wine_environment names the Wine prefix of this checkout. The user's home lies in it, since Wine makes Windows' folders
+# for documents and music out of that: what a plugin stores there must not land among the developer's own files.
+wine_environment()
+{
+    export WINEPREFIX=${1:-${WINEPREFIX:-$top/build/windows/wine}} WINEDEBUG=${WINEDEBUG:--all}
+    export WINEDLLOVERRIDES=${WINEDLLOVERRIDES:-"mscoree=;mshtml=;winemenubuilder.exe=d"}
+    export HOME=$WINEPREFIX/home
+    mkdir -p "$HOME"
+}
+
+# start_wine gives Windows programs that private Wine prefix with one server, and a display that nobody sees. Both end
 # with the calling script, except for a server that another command of this tree has started and still needs. Starting a
 # program then takes a fraction of a second.
 start_wine()
 {
-    export WINEPREFIX=${1:-$top/build/wine} WINEDEBUG=${WINEDEBUG:--all} WINEDLLOVERRIDES="mscoree=;mshtml="
+    wine_environment "$@"
     trap stop_wine EXIT
     local number
     number=$(mktemp)
@@ -84,14 +90,13 @@ start_wine()
     export DISPLAY
     rm -f "$number"
 
-    mkdir -p "$WINEPREFIX"
     own_server=
     wineserver --persistent && own_server=1 # fails when one runs already, which is as good
-    [ -f "$WINEPREFIX/.update-timestamp" ] || wineboot --init >/dev/null 2>&1
+    [ -f "$WINEPREFIX/.update-timestamp" ] || timeout 300 wineboot --init >/dev/null 2>&1
 }
 
 stop_wine()
 {
-    [ -z "$own_server" ] || wineserver --kill 2>/dev/null || true
+    [ -z "${own_server:-}" ] || wineserver --kill 2>/dev/null || true
     [ -z "${display_process:-}" ] || kill "$display_process" 2>/dev/null || true
 }
