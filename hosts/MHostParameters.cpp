@@ -28,6 +28,14 @@ double MHostParameters::Get(int index) const
     return std::isnan(newest) ? plugin.GetParameter(index) : newest;
 }
 
+MString MHostParameters::GetText(int index) const
+{
+    if (index < 0 || index >= count)
+        return {};
+    const double newest = waiting[index];
+    return std::isnan(newest) ? plugin.GetParameterValueName(index) : plugin.GetParameterValueNameFrom01(index, newest);
+}
+
 void MHostParameters::SetController(int controller, double value)
 {
     if (controller >= 0 && controller < controllers)

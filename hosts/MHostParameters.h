@@ -18,6 +18,7 @@ public:
     int GetCount() const { return count; }
     void Set(int index, double value);
     double Get(int index) const;
+    MString GetText(int index) const;
     void SetController(int controller, double value);
 
     // The audio thread, before a block.

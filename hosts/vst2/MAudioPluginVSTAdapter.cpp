@@ -197,7 +197,7 @@ void MAudioPluginVSTAdapter::getParameterName(std::int32_t index, ParameterText&
 
 void MAudioPluginVSTAdapter::getParameterDisplay(std::int32_t index, ParameterText& text)
 {
-    MGuard("MAudioPluginVSTAdapter::getParameterDisplay", [&] { Put(plugin->GetParameterValueName(index), text); });
+    MGuard("MAudioPluginVSTAdapter::getParameterDisplay", [&] { Put(plugin.parameters.GetText(index), text); });
 }
 
 void MAudioPluginVSTAdapter::getParameterLabel(std::int32_t index, ParameterText& text)
