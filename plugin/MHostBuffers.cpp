@@ -1,5 +1,6 @@
 #include "plugin/MHostBuffers.h"
 
+#include "dsp/SampleBlocks.h"
 #include "platform/signal/Vector.h"
 
 void MHostBuffers::Prepare(const MChannelLayout& newLayout, int blockSize)
@@ -40,9 +41,10 @@ void MHostBuffers::ConnectInputs(const float* const* hostInputs, float* const* h
             const float* buffer = connected && hostInputs != nullptr ? hostInputs[slot] : nullptr;
             if (buffer == nullptr) {
                 buffer = connected || monoToStereo ? previous : silence[0];
-            } else if (replaces && IsOutput(hostOutputs, layout.outputBuses * busStride, buffer)) {
+            } else if (!IsFinite(buffer, count)
+                || (replaces && IsOutput(hostOutputs, layout.outputBuses * busStride, buffer))) {
                 float* copy = inputCopies[bus * layout.width + channel];
-                VectorCopy(copy, buffer, count);
+                CopyFinite(copy, buffer, count);
                 buffer = copy;
             }
             inputs[slot] = previous = buffer;

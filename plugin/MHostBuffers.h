@@ -4,7 +4,7 @@
 #include "plugin/MSampleBuffers.h"
 
 // Makes of the buffers that a host hands over for a block what processing can rely on: every channel has a buffer, no
-// two outputs share one, and no input is also an output.
+// two outputs share one, no input is also an output, and inputs hold nothing but numbers.
 class MHostBuffers {
 public:
     void Prepare(const MChannelLayout& newLayout, int blockSize);

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <limits>
 #include <set>
 
 using testing::Each;
@@ -60,4 +61,18 @@ TEST(HostBuffers, SwappedBuffersInPlace)
         *buffers.GetOutputs()[i] = *buffers.GetInputs()[i];
     EXPECT_EQ(right, 1);
     EXPECT_EQ(left, 2);
+}
+
+// A filter would spread it over the whole sound, or never forget it.
+TEST(HostBuffers, WhatIsNoNumberIsSilent)
+{
+    float in[] = { 1, std::numeric_limits<float>::quiet_NaN(), -std::numeric_limits<float>::infinity(), 2 };
+    float out[4];
+    const float* inputs[maximalChannels] = { in };
+    float* outputs[maximalChannels] = { out };
+    MHostBuffers buffers;
+    buffers.Prepare({ 1, 1 }, 4);
+    buffers.Connect(inputs, outputs, 4, true);
+    EXPECT_EQ(
+        std::vector<float>(buffers.GetInputs()[0], buffers.GetInputs()[0] + 4), std::vector<float>({ 1, 0, 0, 2 }));
 }
