@@ -125,17 +125,6 @@ void Filter::ComputeTaps(const float* amplitudes, MBiquadTaps* moving, int count
     }
 }
 
-bool Filter::Continues(const Filter& other) const
-{
-    // What the taps change by is about what the next samples jump by. A gain moves at once all the same: a section that
-    // only changes that hardly clicks, and automation counts on it.
-    constexpr double farthest = 0.01;
-    const MBiquadTaps& before = other.taps;
-    const double change = std::abs(taps.b0 - before.b0) + std::abs(taps.b1 - before.b1) + std::abs(taps.b2 - before.b2)
-        + std::abs(taps.a1 - before.a1) + std::abs(taps.a2 - before.a2);
-    return type == other.type && (change < farthest || (cosine == other.cosine && alpha == other.alpha));
-}
-
 std::complex<double> Filter::GetResponse(std::complex<double> delay) const
 {
     return (taps.b0 + delay * (taps.b1 + delay * taps.b2)) / (1.0 + delay * (taps.a1 + delay * taps.a2));

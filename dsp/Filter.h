@@ -48,9 +48,6 @@ public:
     // The same for a gain that moves from sample to sample: writes one set of taps for each amplitude.
     void ComputeTaps(const float* amplitudes, MBiquadTaps* moving, int count) const;
 
-    // Whether sound that ran through the other section can go on here without a click.
-    bool Continues(const Filter& other) const;
-
     SectionType GetType() const { return type; }
     // `delay` is e^(-j * angle), where the angle is that of the frequency asked for.
     std::complex<double> GetResponse(std::complex<double> delay) const;

@@ -54,13 +54,6 @@ void MIIRCascadeDouble::ProcessBlock(
     std::fill(memory.begin() + sectionCount, memory.end(), Memory::value_type());
 }
 
-bool MIIRCascadeDouble::Continues(const MIIRCascadeDouble& other) const
-{
-    return std::equal(sections.begin(), sections.begin() + sectionCount, other.sections.begin(),
-        other.sections.begin() + other.sectionCount,
-        [](const Filter& section, const Filter& before) { return section.Continues(before); });
-}
-
 std::complex<double> MIIRCascadeDouble::GetResponse(std::complex<double> delay) const
 {
     std::complex<double> response = 1;

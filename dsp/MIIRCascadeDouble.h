@@ -22,9 +22,6 @@ public:
     // `out` may be `in`. Without any section nothing is written.
     void ProcessBlock(Memory& memory, const float* const* in, float* const* out, int channelCount, int count) const;
 
-    // Whether sound that ran through the other cascade can go on here without a click.
-    bool Continues(const MIIRCascadeDouble& other) const;
-
     std::complex<double> GetResponse(std::complex<double> delay) const;
 
 private:

@@ -20,13 +20,6 @@ public:
     // How much of the level is that of all channels, 0 to 1.
     double GetLink() const { return link; }
 
-    // Whether the level that the other one follows can go on here.
-    bool Continues(const BandDetector& other) const
-    {
-        return usesSideChain == other.usesSideChain && shape == other.shape
-            && GetSectionCount() == other.GetSectionCount();
-    }
-
     // The filters through which the band listens.
     int GetSectionCount() const { return keyFilterCount + static_cast<int>(filter.GetSections().size()); }
     const MBiquadTaps& GetTaps(int section) const;

@@ -21,11 +21,4 @@ struct BandMemory {
         if (!isDynamic)
             followers = {};
     }
-
-    void Continue(const BandMemory& other)
-    {
-        filter.Continue(other.filter);
-        detector.Continue(other.detector);
-        followers = other.followers;
-    }
 };

@@ -33,20 +33,27 @@ void BandProcessor::Fit(const EqualizerDesign& design)
         memories[slot].Fit(bands[slot]);
 }
 
-void BandProcessor::Continue(const BandProcessor& other)
-{
-    for (std::size_t slot = 0; slot < memories.size(); ++slot)
-        memories[slot].Continue(other.memories[slot]);
-}
-
 BandProcessor::Readings BandProcessor::Process(
     const EqualizerDesign& design, const float* const* sideChains, float* const* sound, int count)
 {
-    const Slice slice{ sideChains, sound, count };
+    Readings readings{};
+    if (design.GetRecords().empty())
+        return readings;
+    for (int start = 0; start < count; start += SliceLength) {
+        Slice slice{ .sideChains = sideChains, .start = start, .count = std::min(count - start, SliceLength) };
+        for (int channel = 0; channel < channelCount; ++channel)
+            slice.sound[channel] = sound[channel] + start;
+        const Readings next = ProcessSlice(design, slice);
+        for (std::size_t i = 0; i < readings.size(); ++i)
+            readings[i] = start == 0 ? next[i] : readings[i].Join(next[i]);
+    }
+    return readings;
+}
+
+BandProcessor::Readings BandProcessor::ProcessSlice(const EqualizerDesign& design, const Slice& slice)
+{
     const std::span bands = design.GetRecords();
     Readings metered{};
-    if (bands.empty())
-        return metered;
     if (design.IsMonitoring()) {
         const Readings readings = Monitor(bands.front(), slice);
         return bands.front().slot == design.GetMeteredSlot() ? readings : metered;
@@ -71,7 +78,7 @@ BandProcessor::Readings BandProcessor::Process(
 
 BandProcessor::Readings BandProcessor::Monitor(const BandRecord& band, const Slice& slice)
 {
-    Listen(band, slice, slice.sound);
+    Listen(band, slice, slice.sound.data());
     BandDetector::Reading reading;
     for (int channel = 0; channel < channelCount; ++channel)
         reading.level = std::max(reading.level, VectorMaxAbs(slice.sound[channel], slice.count));
@@ -96,7 +103,7 @@ void BandProcessor::FilterStatic(std::span<const BandRecord> bands, ChannelRange
         for (const auto& section : band.filter.GetSections())
             stages.push_back({ &section.taps, memories[band.slot].filter.GetChannels(index++) + range.first });
     }
-    float* const* sound = slice.sound + range.first;
+    float* const* sound = slice.sound.data() + range.first;
     ProcessBiquads(stages, sound, sound, range.count, slice.count);
 }
 
@@ -153,11 +160,11 @@ void BandProcessor::MeasurePowers(const BandRecord& band, const Slice& slice)
 
 void BandProcessor::Listen(const BandRecord& band, const Slice& slice, float* const* heard)
 {
-    const float* const* key = slice.sound;
+    const float* const* key = slice.sound.data();
     if (band.detector.UsesSideChain()) {
         for (int channel = 0; channel < channelCount; ++channel) {
             if (const float* sideChain = slice.sideChains[channel])
-                CopyFinite(heard[channel], sideChain, slice.count);
+                CopyFinite(heard[channel], sideChain + slice.start, slice.count);
             else
                 VectorFill(heard[channel], slice.count, 0);
         }
@@ -183,7 +190,7 @@ BandDetector::Reading BandProcessor::FollowPower(const BandRecord& band, int cha
 
 void BandProcessor::ApplyGains(const BandRecord& band, ChannelRange range, const Slice& slice)
 {
-    float* const* sound = slice.sound + range.first;
+    float* const* sound = slice.sound.data() + range.first;
     int index = 0;
     for (const auto& section : band.filter.GetSections()) {
         if (section.weight != 0) {

@@ -14,32 +14,31 @@ public:
     void Reset();
     // Call it for every new design before sound runs through it, and after every reset.
     void Fit(const EqualizerDesign& design);
-    // Goes on where the other one stands, which has as many channels.
-    void Continue(const BandProcessor& other);
-
-    // Sound comes in slices, so that everything stays in the fastest memory and no block is too long.
-    static constexpr int SliceLength = 256;
 
     // What the metered band did, for the first two channels.
     using Readings = std::array<BandDetector::Reading, 2>;
-    // The side chains are read only by bands that listen to them. One that is null is silent.
+    // The side chains are read only by bands that listen to them.
     Readings Process(const EqualizerDesign& design, const float* const* sideChains, float* const* sound, int count);
 
     // Any thread may read it: the gain in dB that a dynamic band has reached, its own included.
     float GetGain(int slot, int channel) const { return gains[slot][channel]; }
 
 private:
+    // Blocks are processed in slices, so that everything stays in the fastest memory and no block is too long.
+    static constexpr int SliceLength = 256;
     using Samples = std::array<float, SliceLength>;
 
     struct Slice {
-        const float* const* sideChains;
-        float* const* sound;
+        std::array<float*, MaximalChannels> sound{};
+        const float* const* sideChains; // of the whole block
+        int start;
         int count;
     };
     struct ChannelRange {
         int first, count;
     };
 
+    Readings ProcessSlice(const EqualizerDesign& design, const Slice& slice);
     Readings Monitor(const BandRecord& band, const Slice& slice);
     void FilterStatic(std::span<const BandRecord> bands, const Slice& slice);
     void FilterStatic(std::span<const BandRecord> bands, ChannelRange range, const Slice& slice);

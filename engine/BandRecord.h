@@ -11,9 +11,4 @@ struct BandRecord {
     bool isRight = true;
     bool isDynamic = false; // the detector's gain is added to its own
     BandDetector detector;
-
-    // Whether the sound of the other record can go on here without a click.
-    bool Continues(const BandRecord& other) const;
-    // Whether the band may have been there before, without a gain: flat peaks and shelves hold no sound.
-    bool BeginsFlat() const;
 };

@@ -48,7 +48,7 @@ void EqualizerDesign::Design(const EqualizerSettings& settings, double newSample
     records.clear();
 
     const BandListening& listening = settings.listening;
-    const int solo = soloBand = std::min(listening.soloBand, EqualizerSettings::BandCount - 1);
+    const int solo = std::min(listening.soloBand, EqualizerSettings::BandCount - 1);
     const int monitored = listening.monitoredBand;
     meteredSlot = listening.meteredBand * RecordsPerBand;
     isMonitoring = monitored >= 0 && !listening.isAtPosition && (solo < 0 || solo == monitored);
@@ -66,27 +66,6 @@ void EqualizerDesign::Design(const EqualizerSettings& settings, double newSample
         return DesignSolo(settings.bands[solo], solo);
     for (int i = 0; i < EqualizerSettings::BandCount; ++i)
         DesignBand(settings.bands[i], i);
-}
-
-bool EqualizerDesign::Continues(const EqualizerDesign& other) const
-{
-    const auto continues = [](const MIIRCascadeDouble* pass, const MIIRCascadeDouble* before) {
-        return pass && before ? pass->Continues(*before) : pass == before;
-    };
-    if (isMonitoring != other.isMonitoring || soloBand != other.soloBand
-        || !continues(GetHighPass(), other.GetHighPass()) || !continues(GetLowPass(), other.GetLowPass()))
-        return false;
-
-    auto before = other.records.begin();
-    for (const BandRecord& record : records) {
-        if (before != other.records.end() && before->slot == record.slot) {
-            if (!record.Continues(*before++))
-                return false;
-        } else if (!record.BeginsFlat()) {
-            return false;
-        }
-    }
-    return before == other.records.end();
 }
 
 void EqualizerDesign::DesignPasses(const EqualizerSettings& settings)

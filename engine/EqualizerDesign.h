@@ -16,9 +16,6 @@ public:
 
     void Design(const EqualizerSettings& settings, double newSampleRate);
 
-    // Whether sound can go over from the other design to this one without a click.
-    bool Continues(const EqualizerDesign& other) const;
-
     // In the order in which the sound runs through them.
     std::span<const BandRecord> GetRecords() const { return records; }
     // What the detector of the only record hears replaces the sound.
@@ -42,7 +39,6 @@ private:
     double wetAmount = 1;
     std::vector<BandRecord> records;
     std::array<MEnvelopeComputer, EqualizerSettings::BandCount> gainCurves;
-    int soloBand = -1;
     bool isMonitoring = false;
     int meteredSlot = -1;
     MIIRCascadeDouble highPass, lowPass;

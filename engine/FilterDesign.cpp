@@ -154,12 +154,6 @@ void FilterDesign::SetGain(double gain)
     }
 }
 
-bool FilterDesign::Continues(const FilterDesign& other) const
-{
-    return std::ranges::equal(GetSections(), other.GetSections(),
-        [](const Section& section, const Section& before) { return section.Continues(before); });
-}
-
 std::complex<double> FilterDesign::GetResponse(double frequency, double sampleRate) const
 {
     const std::complex<double> delay = std::polar(1.0, -2 * std::numbers::pi * frequency / sampleRate);

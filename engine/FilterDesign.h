@@ -36,9 +36,6 @@ public:
     // Moves what DesignHighOrder made to another gain, at a fraction of its cost.
     void SetGain(double gain);
 
-    // Whether sound that ran through the other design can go on here without a click.
-    bool Continues(const FilterDesign& other) const;
-
     std::span<const Section> GetSections() const { return { sections.data(), static_cast<std::size_t>(count) }; }
     std::complex<double> GetResponse(double frequency, double sampleRate) const;
 

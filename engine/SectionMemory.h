@@ -14,20 +14,12 @@ public:
         sectionCount = 0;
     }
 
-    // A filter that keeps its number of sections goes on, so that it can move without a click. Any other starts from
-    // silence.
+    // Sections that stay go on, so that a filter can move without a click; further ones start from silence.
     void Fit(int newSectionCount)
     {
-        if (sectionCount != newSectionCount)
-            std::fill_n(memories.begin(), newSectionCount * channelCount, MBiquadMemory());
+        for (int section = sectionCount; section < newSectionCount; ++section)
+            std::fill_n(GetChannels(section), channelCount, MBiquadMemory());
         sectionCount = newSectionCount;
-    }
-
-    // Takes over the sound of another memory that was prepared alike.
-    void Continue(const SectionMemory& other)
-    {
-        sectionCount = other.sectionCount;
-        std::copy_n(other.memories.begin(), sectionCount * channelCount, memories.begin());
     }
 
     MBiquadMemory* GetChannels(int section) { return &memories[static_cast<std::size_t>(section * channelCount)]; }

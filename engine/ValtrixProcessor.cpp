@@ -27,19 +27,16 @@ void ValtrixProcessor::Prepare(int newChannelCount, double newSampleRate)
 {
     channelCount = newChannelCount;
     sampleRate = newSampleRate;
-    for (FilterPath& path : paths)
-        path.Prepare(channelCount);
-    fadeLength = static_cast<int>(sampleRate / 50);
+    bands.Prepare(channelCount);
     Reset();
 }
 
 void ValtrixProcessor::Reset()
 {
     inputFactor = outputFactor = {};
-    fadeLeft = 0;
-    hasSound = false;
-    paths[currentPath].Reset();
-    paths[currentPath].SetDesign(designs.GetTaken());
+    highPassMemory = lowPassMemory = {};
+    bands.Reset();
+    bands.Fit(designs.GetTaken());
 }
 
 void ValtrixProcessor::UpdateBands(const Settings& settings)
@@ -52,15 +49,14 @@ void ValtrixProcessor::UpdateBands(const Settings& settings)
 
 void ValtrixProcessor::TakeDesign()
 {
-    if (fadeLeft > 0 || !designs.Receive())
+    if (!designs.Receive())
         return;
-    if (hasSound && !designs.GetTaken().Continues(designs.GetPrevious())) {
-        const int next = 1 - currentPath;
-        paths[next].Continue(paths[currentPath]);
-        currentPath = next;
-        fadeLeft = fadeLength;
-    }
-    paths[currentPath].SetDesign(designs.GetTaken());
+    const EqualizerDesign& design = designs.GetTaken();
+    if (!design.GetHighPass())
+        highPassMemory = {};
+    if (!design.GetLowPass())
+        lowPassMemory = {};
+    bands.Fit(design);
 }
 
 void ValtrixProcessor::Process(
@@ -70,12 +66,14 @@ void ValtrixProcessor::Process(
         return;
     const MFlushDenormals flush;
     TakeDesign();
+    const EqualizerDesign& design = designs.GetTaken();
 
     for (int channel = 0; channel < channelCount; ++channel)
         CopyFinite(outputs[channel], inputs[channel], count);
     ApplyGain(outputs, channelCount, count, inputFactor, ToFactor(levels.inputGain));
 
-    const BandProcessor::Readings readings = Filter(sideChains, outputs, count);
+    ProcessPasses(outputs, count);
+    const BandProcessor::Readings readings = bands.Process(design, sideChains, outputs, count);
     for (std::size_t i = 0; i < meters.size(); ++i) {
         meters[i].level = readings[i].level;
         meters[i].lowestGain = readings[i].lowestGain;
@@ -85,10 +83,8 @@ void ValtrixProcessor::Process(
     if (levels.softSaturation > 0)
         for (int channel = 0; channel < channelCount; ++channel)
             Saturate(outputs[channel], count);
-    ApplyGain(
-        outputs, channelCount, count, outputFactor, ToFactor(levels.outputGain * designs.GetTaken().GetWetAmount()));
+    ApplyGain(outputs, channelCount, count, outputFactor, ToFactor(levels.outputGain * design.GetWetAmount()));
 
-    hasSound = true;
     // Extreme boosts can leave the range of numbers. The filters would stay there.
     const auto isFinite = [count](const float* samples) { return IsFinite(samples, count); };
     if (!std::all_of(outputs, outputs + channelCount, isFinite)) {
@@ -98,45 +94,13 @@ void ValtrixProcessor::Process(
     }
 }
 
-BandProcessor::Readings ValtrixProcessor::Filter(const float* const* sideChains, float* const* sound, int count)
+void ValtrixProcessor::ProcessPasses(float* const* sound, int count)
 {
-    BandProcessor::Readings readings{};
-    for (int start = 0; start < count; start += BandProcessor::SliceLength) {
-        std::array<const float*, MaximalChannels> keys{};
-        std::array<float*, MaximalChannels> slice{};
-        for (int channel = 0; channel < channelCount; ++channel) {
-            keys[channel] = sideChains[channel] ? sideChains[channel] + start : nullptr;
-            slice[channel] = sound[channel] + start;
-        }
-        const int length = std::min(count - start, BandProcessor::SliceLength);
-        const BandProcessor::Readings next = fadeLeft > 0
-            ? GoOver(keys.data(), slice.data(), length)
-            : paths[currentPath].Process(keys.data(), slice.data(), length);
-        for (std::size_t i = 0; i < readings.size(); ++i)
-            readings[i] = start == 0 ? next[i] : readings[i].Join(next[i]);
-    }
-    return readings;
-}
-
-// New filters start from silence, so the old ones sound on until the new ones have settled.
-BandProcessor::Readings ValtrixProcessor::GoOver(const float* const* sideChains, float* const* sound, int count)
-{
-    std::array<std::array<float, BandProcessor::SliceLength>, MaximalChannels> old;
-    std::array<float*, MaximalChannels> oldSound{};
-    for (int channel = 0; channel < channelCount; ++channel) {
-        oldSound[channel] = old[channel].data();
-        std::copy_n(sound[channel], count, oldSound[channel]);
-    }
-    paths[1 - currentPath].Process(sideChains, oldSound.data(), count);
-    const BandProcessor::Readings readings = paths[currentPath].Process(sideChains, sound, count);
-
-    for (int i = 0; i < count && fadeLeft > 0; ++i, --fadeLeft) {
-        const float left = static_cast<float>(fadeLeft) / static_cast<float>(fadeLength);
-        const float share = left * left * (3 - 2 * left);
-        for (int channel = 0; channel < channelCount; ++channel)
-            sound[channel][i] += (oldSound[channel][i] - sound[channel][i]) * share;
-    }
-    return readings;
+    const EqualizerDesign& design = designs.GetTaken();
+    if (const MIIRCascadeDouble* highPass = design.GetHighPass())
+        highPass->ProcessBlock(highPassMemory, sound, sound, channelCount, count);
+    if (const MIIRCascadeDouble* lowPass = design.GetLowPass())
+        lowPass->ProcessBlock(lowPassMemory, sound, sound, channelCount, count);
 }
 
 void ValtrixProcessor::Saturate(float* samples, int count) const

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "core/MHandover.h"
 #include "core/MShared.h"
+#include "core/MTripleBuffer.h"
 #include "dsp/MSaturationCurve.h"
-#include "engine/FilterPath.h"
+#include "engine/BandProcessor.h"
+#include "engine/EqualizerDesign.h"
 #include <optional>
 
 // The equalizer as it sounds: it turns settings into filters and runs sound through them.
@@ -34,8 +35,7 @@ public:
     void Prepare(int newChannelCount, double newSampleRate);
     void Reset();
 
-    // Sound neither stops nor waits while the filters are designed; the next block takes them. When they aren't the
-    // same filters as before, the sound goes over to them within a fiftieth of a second. One thread at a time.
+    // Sound neither stops nor waits while the filters are designed; the next block takes them. One thread at a time.
     void UpdateBands(const Settings& settings);
     void SetLevels(const Levels& newLevels) { levels = newLevels; }
 
@@ -48,12 +48,11 @@ public:
     // Any thread may read these while sound runs.
     const BandMeter& GetMeter(int channel) const { return meters[channel]; }
     // The gain in dB that a dynamic band has reached, its own included. The slot is that of its record.
-    float GetGain(int slot, int channel) const { return paths[currentPath].GetGain(slot, channel); }
+    float GetGain(int slot, int channel) const { return bands.GetGain(slot, channel); }
 
 private:
     void TakeDesign();
-    BandProcessor::Readings Filter(const float* const* sideChains, float* const* sound, int count);
-    BandProcessor::Readings GoOver(const float* const* sideChains, float* const* sound, int count);
+    void ProcessPasses(float* const* sound, int count);
     void Saturate(float* samples, int count) const;
 
     int channelCount = 0;
@@ -62,14 +61,9 @@ private:
     std::optional<float> inputFactor, outputFactor; // at the end of the last block
     MSaturationCurve saturation;
 
-    MHandover<EqualizerDesign> designs;
+    MTripleBuffer<EqualizerDesign> designs;
     MShared<int> recordCount;
-
-    // The other path is that of the design before, while the sound goes over from there.
-    std::array<FilterPath, 2> paths;
-    MShared<int> currentPath = 0;
-    bool hasSound = false; // since the last reset
-    int fadeLength = 0;
-    int fadeLeft = 0;
+    MIIRCascadeDouble::Memory highPassMemory{}, lowPassMemory{};
+    BandProcessor bands;
     std::array<BandMeter, 2> meters;
 };

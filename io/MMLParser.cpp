@@ -3,8 +3,6 @@
 #include "core/MException.h"
 #include "io/XmlEntities.h"
 
-#include <algorithm>
-
 bool MMLParser::OnText(MString)
 {
     return false;
@@ -94,13 +92,12 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
         ThrowInvalid("No element name found.");
     attributes.Resize(0);
 
-    bool closesItself = false;
-    bool isDeclaration = false;
+    bool isEmpty = false;
     std::u16string_view word;
     std::u16string_view value;
     for (;;) {
         while (reader.ReadPlainAttribute(word, value))
-            attributes.Add({ Share(word), ShareShort(value) });
+            AddAttribute({ Share(word), ShareShort(value) });
         const char16_t special = reader.PeekSpecial();
         if (special == 0) {
             const std::u16string_view attribute = reader.ReadWord();
@@ -110,7 +107,7 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
             }
             if (reader.NextSpecial() != '>')
                 ThrowInvalid("Invalid special element sequence.");
-            isDeclaration = true;
+            isEmpty = true;
             break;
         }
         reader.NextSpecial();
@@ -120,15 +117,14 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
             ThrowInvalid("Special character found where attribute expected.");
         if (reader.NextSpecial() != '>')
             ThrowInvalid("Invalid element finishing sequence.");
-        closesItself = true;
+        if (OnElement(name, attributes, false))
+            return true;
+        isEmpty = true;
         break;
     }
-    SortAttributes();
 
-    if (closesItself && OnElement(name, attributes, false))
-        return true;
     if (name[0] != '?')
-        return OnElement(name, attributes, closesItself || isDeclaration);
+        return OnElement(name, attributes, isEmpty);
     for (const MAttribute& attribute : attributes)
         if (attribute.name.EqualsNoCase("encoding")) {
             reader.SetEncoding(attribute.value);
@@ -143,19 +139,17 @@ void MMLParser::ParseAttribute(MMLReader& reader, std::u16string_view word)
     if (reader.NextSpecial() != '=')
         ThrowInvalid("Invalid character found where attribute expected.");
     const std::u16string_view value = reader.NextSpecial() == '"' ? reader.ReadRawUntil('"') : reader.ReadWord();
-    attributes.Add({ std::move(name), DecodeXmlEntities(value) });
+    AddAttribute({ std::move(name), DecodeXmlEntities(value) });
 }
 
-// By name; of two with the same name, the later one comes first.
-void MMLParser::SortAttributes()
+void MMLParser::AddAttribute(MAttribute attribute)
 {
-    const auto precedes
-        = [](const MAttribute& a, const MAttribute& b) { return MString::CompareNoCase(a.name, b.name) < 0; };
     // Documents of the system list them in order already.
-    const auto disorder = std::adjacent_find(
-        attributes.begin(), attributes.end(), [&](const auto& a, const auto& b) { return !precedes(a, b); });
-    if (disorder == attributes.end())
-        return;
-    std::reverse(attributes.begin(), attributes.end());
-    std::stable_sort(attributes.begin(), attributes.end(), precedes);
+    int place = attributes.Count();
+    while (place > 0 && MString::CompareNoCase(attributes[place - 1].name, attribute.name) >= 0)
+        --place;
+    if (place == attributes.Count())
+        attributes.Add(std::move(attribute));
+    else
+        attributes.Insert(place, std::move(attribute));
 }

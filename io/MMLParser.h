@@ -30,7 +30,7 @@ private:
     bool ParseSection(MMLReader& reader);
     bool ParseStartTag(MMLReader& reader);
     void ParseAttribute(MMLReader& reader, std::u16string_view name);
-    void SortAttributes();
+    void AddAttribute(MAttribute attribute);
     MString Share(std::u16string_view text);
     MString ShareShort(std::u16string_view text);
 

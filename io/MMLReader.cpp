@@ -130,8 +130,7 @@ bool MMLReader::ReadPlainAttribute(std::u16string_view& name, std::u16string_vie
     while (next < size && !IsIn(line[next], blanks | specials))
         ++next;
     const std::size_t nameEnd = next;
-    if (nameEnd == nameStart || line[nameStart] == '?' || size - nameEnd < 3 || line[next] != '='
-        || line[next + 1] != '"')
+    if (nameEnd == nameStart || size - nameEnd < 3 || line[next] != '=' || line[next + 1] != '"')
         return false;
     const std::size_t valueStart = next += 2;
     while (next < size && !IsIn(line[next], MakeSet("\"&")))

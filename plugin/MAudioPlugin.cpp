@@ -42,7 +42,7 @@ void MAudioPlugin::InitProcessing()
     channelModes.Prepare(settings, layout, GetInnerLatency(), factor * blockSize);
     upsampling.Prepare(layout, factor, settings.highQualityUpsampling, sampleRate, blockSize);
     hostBuffers.Prepare(layout, blockSize);
-    bypassed.Prepare(layout, GetLatency(), sampleRate);
+    bypassed.Prepare(layout, GetLatency());
     matchesGain = settings.autoGain;
     if (matchesGain)
         autoGain.Prepare(sampleRate, layout.width, GetLatency(), blockSize);
@@ -102,11 +102,11 @@ void MAudioPlugin::ProcessAudio(const float* const* inputs, float* const* output
 
 void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* outputs, int count)
 {
-    const bool wasAlone = bypassed.IsAlone();
+    const bool wasBypassed = bypassed.IsOn();
     bypassed.Switch(bypass);
-    if (bypassed.IsAlone())
+    if (bypassed.IsOn())
         return bypassed.Process(inputs, outputs, count);
-    if (wasAlone) {
+    if (wasBypassed) {
         // What was on its way when the plugin was switched off is outdated.
         upsampling.Clear();
         channelModes.Clear();

@@ -6,27 +6,21 @@
 #include <array>
 
 // What sounds while the plugin is switched off: the input, bit for bit, as late as the plugin makes it otherwise.
-// Switching fades from one to the other, so that it doesn't click.
 class MBypass {
 public:
-    void Prepare(const MChannelLayout& newLayout, int latency, double sampleRate);
+    void Prepare(const MChannelLayout& newLayout, int latency);
 
     // At the beginning of each block.
     void Switch(bool on);
-    // Nothing of the processed sound is heard in this block, so there is no need to process any.
-    bool IsAlone() const { return isOn && processedPart == 0; }
+    bool IsOn() const { return isOn; }
 
-    // The outputs hold the processed sound, if there is any.
+    // While the plugin is on, the outputs hold the processed sound. After a pause that takes the latency to arrive, and
+    // until then the input sounds on, so that there is no gap.
     void Process(const float* const* inputs, float* const* outputs, int count);
 
 private:
-    void Mix(MAudioFilters::Delay& delay, const float* in, float* out, int count) const;
-
     MChannelLayout layout;
     std::array<MAudioFilters::Delay, maximalChannels> delays;
-    bool isNew = true; // since Prepare, nothing has sounded that a fade could begin with
     bool isOn = false;
-    int fadeLength = 1;
-    int processedPart = 0; // of the fade's length
-    int missing = 0; // samples until the processed sound arrives, which begins anew after a pause
+    int missing = 0; // samples until the processed sound arrives
 };
