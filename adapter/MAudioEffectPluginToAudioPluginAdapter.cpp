@@ -139,13 +139,39 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreSettings(const MXMLDocument& d
     MAudioPlugin::Store(document);
 }
 
+// Documents hold those that are on. The others keep their settings, and are off.
+template <typename Controller, std::size_t count>
+static void StoreControllers(const MXMLDocument& document, const MString& name, Controller (&controllers)[count])
+{
+    MXMLElement& element = document.GetElement();
+    int number = 0;
+    for (Controller& controller : controllers) {
+        const MString itemName = name + MString::FromInt64(number++);
+        MShared<bool>& enabled = controller.enabled.toggle.value;
+        if (document.IsSaving()) {
+            element.RemoveSubItems(itemName);
+            if (enabled)
+                controller.Store(MXMLDocument::Save(element.AddSubItem(itemName)));
+        } else if (element.HasSubItem(itemName)) {
+            controller.Store(MXMLDocument::Load(element.GetCachedSubItem()));
+        } else {
+            enabled = false;
+        }
+    }
+}
+
 void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& document)
 {
     if (document.IsSaving())
         effect.Save(document.GetElement());
     else
         effect.Load(document.GetElement());
-    state.StoreStandardSettings(document);
+    StoreControllers(document.GetSubItem("Controllers"), "Controller", controllers);
+    StoreControllers(document.GetSubItem("NoteControllers"), "NoteController", noteControllers);
+    int number = 0;
+    for (MMultiParameter& multiParameter : multiParameters)
+        multiParameter.Store(document.GetSubItem("MultiParameters"), "MultiParameter" + MString::FromInt64(number++));
+    state.StorePresetPosition(document);
 }
 
 bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)

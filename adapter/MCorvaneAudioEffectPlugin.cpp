@@ -52,8 +52,10 @@ void MCorvaneAudioEffectPlugin::ServeRequests()
 
 void MCorvaneAudioEffectPlugin::StoreSetup(const MXMLDocument& document)
 {
-    document.Store("upsampling", settings.upsamplingFactor, settings.upsamplingFactor);
-    settings.upsamplingFactor = std::clamp(settings.upsamplingFactor, 1, 4);
+    // Other threads divide by the factor, so it never holds what a document happens to say.
+    int factor = settings.upsamplingFactor;
+    document.Store("upsampling", factor, factor);
+    settings.upsamplingFactor = std::clamp(factor, 1, 4);
     document.Store("hqupsampling", settings.highQualityUpsampling, true);
     document.Store("AGC", settings.autoGain, settings.autoGain);
     snapshots.Store(document);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "io/MXMLDocument.h"
 #include "values/MPluginParameter.h"
 
 class MAudioPluginAutomation;
@@ -9,6 +10,7 @@ struct MMultiParameter {
     // What the knob does to one parameter.
     struct Link {
         Link();
+        void Store(const MXMLDocument& document);
 
         MPluginParameter value;
         MPluginParameter maxValue;
@@ -18,8 +20,16 @@ struct MMultiParameter {
 
     MMultiParameter();
     void CreateParameters(MAudioPluginAutomation& plugin, int number); // counts from 1
+    // As the child of that name. A knob that moves nothing has none, and is at its defaults.
+    void Store(const MXMLDocument& document, const MString& name);
 
     MPluginParameter value;
     MPluginParameter switchTime; // seconds
     Link links[automatedLinks];
+
+private:
+    void StoreParameters(const MXMLDocument& document);
+
+    bool isUsed = false;
+    MXMLElement settings; // all of them as they were loaded, so that no document loses what isn't a parameter
 };

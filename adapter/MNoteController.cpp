@@ -1,6 +1,7 @@
 #include "adapter/MNoteController.h"
 
 #include "adapter/CreateCustomParameter.h"
+#include "values/StoreEnumName.h"
 #include "values/TextCallbacks.h"
 
 MNoteController::MNoteController()
@@ -21,4 +22,19 @@ void MNoteController::CreateParameters(MAudioPluginAutomation& plugin, int numbe
     create(enabled, "Enabled");
     create(value, "Value");
     create(maxValue, "MaxValue");
+}
+
+void MNoteController::Store(const MXMLDocument& document)
+{
+    document.StoreUnlessDefault("Enabled", enabled.toggle.value, false);
+    document.Store("ParameterName", parameterName);
+    StoreEnumName(document, "Mode", mode, MNoteControllerMode::Logarithmic);
+    // Old documents know two modes only.
+    if (document.IsLoading() && document.GetElement().HasAttribute("Logarithmic"))
+        mode = document.GetElement().GetCachedAttribute().ToInteger() ? MNoteControllerMode::Logarithmic
+                                                                      : MNoteControllerMode::Linear;
+    document.StoreInRange("Channel", channel, 0, 0, 16);
+    document.StoreInRange("Note", note, 48, 0, 127);
+    document.StoreInRange("Value", value.real.value, 0, 0, 1);
+    document.StoreInRange("MaxValue", maxValue.real.value, 1, 0, 1);
 }

@@ -1,24 +1,9 @@
 #include "adapter/MPluginState.h"
 
-static constexpr const char* sectionNames[] = { "Controllers", "NoteControllers", "MultiParameters", "ActivePreset" };
-
 MPluginState::MPluginState(MAudioPlugin& plugin, MPresetTrigger& presetTrigger)
     : plugin(plugin)
     , presetTrigger(presetTrigger)
 {
-    for (const char* name : sectionNames)
-        sections.AddSubItem(name);
-}
-
-// A number that other threads may set meanwhile: saving must not write it back.
-template <typename Value>
-static void StoreShared(
-    const MXMLDocument& document, const char* name, MShared<Value>& shared, std::type_identity_t<Value> defaultValue)
-{
-    Value value = shared;
-    document.StoreUnlessDefault(name, value, defaultValue);
-    if (document.IsLoading())
-        shared = value;
 }
 
 void MPluginState::StoreSetup(const MXMLDocument& document)
@@ -28,9 +13,9 @@ void MPluginState::StoreSetup(const MXMLDocument& document)
     document.StoreUnlessDefault("ControllersEnabled", controllersEnabled, false);
     document.StoreUnlessDefault("NoteControllersEnabled", noteControllersEnabled, false);
     presetTrigger.Store(document.GetSubItem("PreviousNextPresetController"));
-    StoreShared(document, "Bypass", plugin.bypass, false);
+    document.StoreUnlessDefault("Bypass", plugin.bypass, false);
     // Documents without it come from a time when all instances had this size.
-    StoreShared(document, "MaxLFOBlockSize", modulationBlockSize, 256);
+    document.StoreUnlessDefault("MaxLFOBlockSize", modulationBlockSize, 256);
 }
 
 void MPluginState::StoreChannelMode(const MXMLDocument& document)
@@ -64,15 +49,8 @@ void MPluginState::StoreChannelMode(const MXMLDocument& document)
         mode = MChannelMode::LeftRight;
 }
 
-void MPluginState::StoreStandardSettings(const MXMLDocument& document)
+void MPluginState::StorePresetPosition(const MXMLDocument& document)
 {
-    for (const char* name : sectionNames) {
-        MXMLElement& stored = document.GetElement().GetOrAddSubItem(name);
-        MXMLElement& kept = sections.GetOrAddSubItem(name);
-        if (document.IsSaving())
-            stored = kept;
-        else
-            kept = stored;
-    }
+    document.StoreSubItem(activePreset);
     document.Store("CurrentPresetIndex", presetIndex, presetIndex);
 }

@@ -10,8 +10,7 @@ public:
 
     // The way to and from the effect. Only documents of the whole plugin have it, presets don't.
     void StoreSetup(const MXMLDocument& document);
-    // Macros, controllers and presets.
-    void StoreStandardSettings(const MXMLDocument& document);
+    void StorePresetPosition(const MXMLDocument& document);
 
     // Samples that parameters stand still for while they move.
     int GetModulationBlockSize() const { return modulationBlockSize; }
@@ -27,5 +26,5 @@ private:
     bool noteControllersEnabled = false;
     MShared<int> modulationBlockSize = 32;
     int presetIndex = 0;
-    MXMLElement sections; // kept as they were loaded, so that no document loses them
+    MXMLElement activePreset{ "ActivePreset" }; // kept as it was loaded, so that no document loses it
 };

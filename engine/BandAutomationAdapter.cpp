@@ -2,6 +2,7 @@
 #include "core/MFormat.h"
 #include "core/MLocker.h"
 #include "core/RoundHalfUp.h"
+#include "engine/BandWidth.h"
 #include "values/MScale.h"
 #include "values/TextCallbacks.h"
 
@@ -39,6 +40,16 @@ struct NumberText final : MValueTextHandler {
     const char* format;
 };
 
+// All decimals, because hosts let users edit this text.
+struct WidthText final : MValueTextHandler {
+    MString GetText(double width) const override { return MString::FromFloat64(GetQFromWidth(width), 6); }
+    std::optional<double> Parse(const MString& text) const override
+    {
+        const std::optional<double> q = ParseNumber(text);
+        return q ? std::optional(GetWidthFromQ(*q)) : std::nullopt;
+    }
+};
+
 struct SwitchText final : MValueTextHandler {
     MString GetText(double value) const override { return value >= 0.5 ? "On" : "Off"; }
     std::optional<double> Parse(const MString& text) const override
@@ -58,6 +69,7 @@ const BandAutomationAdapter::Field& BandAutomationAdapter::GetField(int index)
     constexpr MScale linear = MScale::Linear, fourthPower = MScale::FourthPower;
     constexpr double gain = BandPoint::MaximalGain;
     static const SwitchText onOff;
+    static const WidthText q;
     static const NumberText decibels("{+0.2} dB"), semitones("{0.02}");
 
     // `member` gives the number of a band that the field stands for.
@@ -77,7 +89,7 @@ const BandAutomationAdapter::Field& BandAutomationAdapter::GetField(int index)
         number(
             "Gain ", true, -gain, gain, linear, decibels, [](auto& band) -> auto& { return band.gain; }),
         number(
-            "Q ", true, 0, 1, linear, QTextCallback, [](auto& band) -> auto& { return band.width; }),
+            "Q ", true, 0, 1, linear, q, [](auto& band) -> auto& { return band.width; }),
         { "Type ", false, 0, FilterTypeCount - 1, linear, nullptr,
             [](const BandPoint& band) { return static_cast<double>(band.type); },
             [](BandPoint& band, double value) { band.type = static_cast<FilterType>(RoundHalfUp(value)); } },

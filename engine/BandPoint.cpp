@@ -1,6 +1,6 @@
 #include "engine/BandPoint.h"
 #include "engine/BandWidth.h"
-#include "io/MXMLDocument.h"
+#include "values/StoreEnumName.h"
 #include <algorithm>
 
 // Always written. Without it, the band keeps its place.
@@ -11,16 +11,6 @@ static void StoreCoordinate(const MXMLDocument& document, const char* name, doub
         element.SetDoubleAttribute(name, value);
     else
         value = std::clamp(element.GetAttribute(name).ToDouble(value), low, high);
-}
-
-template <typename Enum>
-static void StoreName(const MXMLDocument& document, const char* name, Enum& item, Enum missing)
-{
-    MXMLElement& element = document.GetElement();
-    if (document.IsSaving())
-        element.SetAttribute(name, GetEnumName(item));
-    else
-        item = element.HasAttribute(name) ? ParseEnumName<Enum>(element.GetCachedAttribute()) : missing;
 }
 
 // Documents hold the real Q. Those of others, without one, mean the widest.
@@ -78,9 +68,9 @@ static void StoreDynamics(const MXMLDocument& document, BandPoint::Dynamics& dyn
     document.StoreInRange("Dynamics.Threshold", dynamics.threshold, 0, 0, 1);
     document.StoreInRange("Dynamics.LevelGain", dynamics.levelGain, 0, -24, 24);
     document.StoreInRange("Dynamics.LinkChannels", dynamics.linkChannels, 1, 0, 1);
-    StoreName(document, "Dynamics.Mode", dynamics.mode, MDynamicBandEqMode::FilteredCompensated);
+    StoreEnumName(document, "Dynamics.Mode", dynamics.mode, MDynamicBandEqMode::FilteredCompensated);
     // Only documents of others lack the shape, and mean the simplest one.
-    StoreName(document, "Dynamics.Shape", dynamics.shape, MDynamicBandEqShape::Linear);
+    StoreEnumName(document, "Dynamics.Shape", dynamics.shape, MDynamicBandEqShape::Linear);
     document.StoreUnlessDefault("Dynamics.SideChain", dynamics.usesSideChain, false);
     StoreDetectorFilters(document, dynamics.filters);
     StoreGainShape(document, dynamics.gainShape);
@@ -92,7 +82,7 @@ void BandPoint::Store(const MXMLDocument& document)
     StoreCoordinate(document, "y", gain, -MaximalGain, MaximalGain);
     document.StoreUnlessDefault("enabled", isEnabled, true);
     StoreWidth(document, width);
-    StoreName(document, "type", type, type);
+    StoreEnumName(document, "type", type, type);
     document.StoreInRange("Order", order, 5, 0, MaximalOrder);
     document.StoreUnlessDefault("L", isLeft, true);
     document.StoreUnlessDefault("R", isRight, true);

@@ -1,6 +1,6 @@
 #include "engine/MEqualizerBase.h"
 #include "core/SharedRandom.h"
-#include "io/MXMLDocument.h"
+#include "values/StoreEnumName.h"
 
 void MEqualizerBase::ResetBands()
 {
@@ -28,16 +28,6 @@ void MEqualizerBase::RandomizeBands(double amount)
     }
 }
 
-template <typename Slope>
-static void StoreSlope(const MXMLDocument& document, const char* name, Slope& slope)
-{
-    MXMLElement& element = document.GetElement();
-    if (document.IsSaving())
-        element.SetAttribute(name, GetEnumName(slope));
-    else if (element.HasAttribute(name))
-        slope = ParseEnumName<Slope>(element.GetCachedAttribute());
-}
-
 static void StoreBands(const MXMLDocument& document, MEqualizerBase& model)
 {
     MXMLElement& element = document.GetElement();
@@ -61,6 +51,6 @@ void MEqualizerBase::Store(const MXMLDocument& document)
     StoreBands(document.GetSubItem("Graph"), *this);
     areas.Store(document.GetSubItem("Areas"));
     document.StoreUnlessDefault("AutoListenEnabled", autoListens, false);
-    StoreSlope(document, "HighPassType", highPassType);
-    StoreSlope(document, "LowPassType", lowPassType);
+    StoreEnumName(document, "HighPassType", highPassType, highPassType);
+    StoreEnumName(document, "LowPassType", lowPassType, lowPassType);
 }

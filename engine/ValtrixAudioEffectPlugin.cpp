@@ -78,12 +78,10 @@ void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document)
 
     const auto storeFrequency = [&](const char* name, Parameter index) {
         MPluginParameter::RealValue& record = parameters.records[index].real;
-        double frequency = record.value;
-        document.StoreInRange(name, frequency, record.defaultValue, record.minimum, record.maximum);
-        if (document.IsLoading()) // a host may have moved it since
-            record.value = frequency;
+        document.StoreInRange(name, record.value, record.defaultValue, record.minimum, record.maximum);
     };
     storeFrequency("HighPassF", Parameter::HighPass);
     storeFrequency("LowPassF", Parameter::LowPass);
+    document.StoreSubItem(analyzerSettings);
     document.Store("BandsPanelCollapsed", isBandsPanelCollapsed, isBandsPanelCollapsed);
 }

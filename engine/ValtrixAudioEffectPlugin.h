@@ -31,4 +31,5 @@ private:
     ValtrixProcessor processor;
     MPluginAutomationGroup automationGroups[1] = { { "Bands", &bandAdapter } };
     bool isPrepared = false;
+    MXMLElement analyzerSettings{ "Analyzer" }; // of another version; kept, so that no document loses them
 };

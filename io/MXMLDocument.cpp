@@ -1,5 +1,14 @@
 #include "io/MXMLDocument.h"
 
+void MXMLDocument::StoreSubItem(MXMLElement& kept) const
+{
+    MXMLElement& child = element.GetOrAddSubItem(kept.GetName());
+    if (saving)
+        child = kept;
+    else
+        kept = child;
+}
+
 void MXMLDocument::Store(const MString& name, MString& value, const MString& defaultValue) const
 {
     if (saving)
@@ -10,9 +19,9 @@ void MXMLDocument::Store(const MString& name, MString& value, const MString& def
 
 MString MXMLDocument::LoadEntry(const MString& name, const MString& defaultValue) const
 {
-    if (const MXMLElement* child = element.FindSubItem(name))
-        return child->GetRequiredAttribute("value");
-    return element.GetAttribute(name, defaultValue);
+    const MString value = element.GetAttribute(name, defaultValue);
+    const MXMLElement* child = element.FindSubItem(name);
+    return child ? child->GetAttribute("value", value) : value;
 }
 
 void MXMLDocument::StoreByteValueArray(

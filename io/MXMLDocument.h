@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/MShared.h"
 #include "io/MXMLElement.h"
 
 #include <algorithm>
@@ -26,6 +27,9 @@ public:
 
     // The same direction in the child of that name, which is appended when there is none.
     MXMLDocument GetSubItem(const MString& name) const { return { element.GetOrAddSubItem(name), saving }; }
+
+    // A whole child of the element's name, as it is. Loading without it empties the element.
+    void StoreSubItem(MXMLElement& kept) const;
 
     // One setting as one attribute: a text, a decimal number (12 significant digits), or 1 and 0 for true and false.
     // Loading without the attribute sets the default.
@@ -74,6 +78,25 @@ public:
         else
             value = static_cast<Value>(
                 std::clamp<double>(element.GetAttribute(name).ToDouble(defaultValue), minimum, maximum));
+    }
+
+    // The same for numbers that other threads may change meanwhile: saving doesn't write the old one back.
+    template <typename Value>
+    void StoreUnlessDefault(const MString& name, MShared<Value>& shared, std::type_identity_t<Value> defaultValue) const
+    {
+        Value value = shared;
+        StoreUnlessDefault(name, value, defaultValue);
+        if (!saving)
+            shared = value;
+    }
+    template <typename Value>
+    void StoreInRange(const MString& name, MShared<Value>& shared, std::type_identity_t<Value> defaultValue,
+        std::type_identity_t<Value> minimum, std::type_identity_t<Value> maximum) const
+    {
+        Value value = shared;
+        StoreInRange(name, value, defaultValue, minimum, maximum);
+        if (!saving)
+            shared = value;
     }
 
     // Numbered attributes: "Item" from 0 on gives Item0, Item1 and so on. Bytes are written only where they differ from

@@ -53,6 +53,8 @@ TEST_F(BandAutomation, UnderstandsItsOwnTexts)
             EXPECT_EQ(adapter.GetValueTextFrom01(index, parsed), text) << "parameter " << index << " at " << position;
         }
 
+    EXPECT_EQ(adapter.GetValueText(3), "0.707107");
+
     struct Case {
         int index;
         const char* typed;
