@@ -55,7 +55,8 @@ void MCorvaneAudioEffectPlugin::StoreSetup(const MXMLDocument& document)
     // Other threads divide by the factor, so it never holds what a document happens to say.
     int factor = settings.upsamplingFactor;
     document.Store("upsampling", factor, factor);
-    settings.upsamplingFactor = std::clamp(factor, 1, 4);
+    if (document.IsLoading())
+        settings.upsamplingFactor = std::clamp(factor, 1, 4);
     document.Store("hqupsampling", settings.highQualityUpsampling, true);
     document.Store("AGC", settings.autoGain, settings.autoGain);
     snapshots.Store(document);

@@ -80,23 +80,22 @@ public:
                 std::clamp<double>(element.GetAttribute(name).ToDouble(defaultValue), minimum, maximum));
     }
 
-    // The same for numbers that other threads may change meanwhile: saving doesn't write the old one back.
+    // The same for numbers that other threads may use meanwhile. Saving writes nothing back to them.
+    template <typename Value>
+    void Store(const MString& name, MShared<Value>& shared, std::type_identity_t<Value> defaultValue) const
+    {
+        StoreShared(shared, [&](Value& value) { Store(name, value, defaultValue); });
+    }
     template <typename Value>
     void StoreUnlessDefault(const MString& name, MShared<Value>& shared, std::type_identity_t<Value> defaultValue) const
     {
-        Value value = shared;
-        StoreUnlessDefault(name, value, defaultValue);
-        if (!saving)
-            shared = value;
+        StoreShared(shared, [&](Value& value) { StoreUnlessDefault(name, value, defaultValue); });
     }
     template <typename Value>
     void StoreInRange(const MString& name, MShared<Value>& shared, std::type_identity_t<Value> defaultValue,
         std::type_identity_t<Value> minimum, std::type_identity_t<Value> maximum) const
     {
-        Value value = shared;
-        StoreInRange(name, value, defaultValue, minimum, maximum);
-        if (!saving)
-            shared = value;
+        StoreShared(shared, [&](Value& value) { StoreInRange(name, value, defaultValue, minimum, maximum); });
     }
 
     // Numbered attributes: "Item" from 0 on gives Item0, Item1 and so on. Bytes are written only where they differ from
@@ -110,6 +109,15 @@ private:
         : element(element)
         , saving(saving)
     {
+    }
+
+    template <typename Value, typename Operation>
+    void StoreShared(MShared<Value>& shared, Operation&& store) const
+    {
+        Value value = shared;
+        store(value);
+        if (!saving)
+            shared = value;
     }
 
     // Some documents hold an entry as a child element with the attribute "value"; that one counts first.

@@ -66,11 +66,8 @@ int MAudioPlugin::GetTailSize() const
 int MAudioPlugin::UpdateLatency()
 {
     const int latency = GetLatency();
-    if (latency != reportedLatency) {
-        reportedLatency = latency;
-        if (hostAdapter != nullptr)
-            hostAdapter->ReportLatency();
-    }
+    if (reportedLatency.exchange(latency) != latency && hostAdapter != nullptr)
+        hostAdapter->ReportLatency();
     return latency;
 }
 

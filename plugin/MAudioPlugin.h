@@ -170,9 +170,9 @@ private:
     MChannelLayout layout;
     int connectedInputs = -1;
     int connectedOutputs = -1;
-    double sampleRate = 44100;
+    MShared<double> sampleRate = 44100;
     int blockSize = 1024;
-    int reportedLatency = 0;
+    std::atomic<int> reportedLatency = 0;
 
     MHostBuffers hostBuffers;
     MBypass bypassed;

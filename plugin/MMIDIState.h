@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/MShared.h"
+
 // Where the host's song stands when a block begins, and what the MIDI controllers were last set to. Effects read it
 // while they process; the format adapters write it before each block. Positions count in quarter notes.
 struct MMIDIState {
@@ -13,7 +15,7 @@ struct MMIDIState {
     double cycleEnd = -1;
 
     // What the effect runs at: the host's sample rate times the up-sampling factor.
-    double sampleRate = 44100;
+    MShared<double> sampleRate = 44100;
     double GetQuartersPerSample() const { return tempo / (sampleRate * 60); }
 
     double volume = 0.5;

@@ -45,4 +45,5 @@ struct Valtrix : MCorvaneAudioEffectPlugin {
         StoreSampleRate(48000);
         InitProcessing();
     }
+    ~Valtrix() override { DetachHost(); } // as hosts do
 };
