@@ -21,7 +21,8 @@ public:
         : random(seed)
     {
         for (int i = 0; i < count; ++i)
-            instances.push_back(std::make_unique<StressInstance>(library, formats[i % formats.size()], random()));
+            instances.push_back(
+                std::make_unique<StressInstance>(library, formats[i % formats.size()], random(), stateCall));
     }
 
     void Run(double seconds, int audioThreads);
@@ -40,6 +41,7 @@ private:
     void StartThread(Work work);
 
     std::mt19937 random;
+    std::atomic<StressTally::During> stateCall = StressTally::other;
     std::vector<std::unique_ptr<StressInstance>> instances;
     std::vector<std::thread> threads;
     std::atomic<bool> end = false;
@@ -145,7 +147,8 @@ static void RunStress(const Arguments& arguments, std::ostream& out)
         << "slowest (ms)"
         << "\n"
         << std::fixed << std::setprecision(3);
-    constexpr const char* titles[]{ "no state call", "its state being saved", "its state being loaded" };
+    constexpr const char* titles[]{ "no state call", "its state being saved", "its state being loaded",
+        "another's being saved", "another's being loaded" };
     for (std::size_t i = 0; i < stress.tally.counts.size(); ++i) {
         const StressTally::Count& row = stress.tally.counts[i];
         out << "  " << std::left << std::setw(24) << titles[i] << std::right << std::setw(10) << row.blocks

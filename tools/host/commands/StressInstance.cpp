@@ -18,10 +18,12 @@ static double Fraction(std::mt19937& random)
     return random() / 4294967295.0;
 }
 
-StressInstance::StressInstance(const PluginLibrary& library, Format format, unsigned seed)
+StressInstance::StressInstance(
+    const PluginLibrary& library, Format format, unsigned seed, std::atomic<StressTally::During>& anyStateCall)
     : library(library)
     , format(format)
     , plugin(library.Create(format))
+    , anyStateCall(anyStateCall)
     , mainRandom(seed)
     , soundRandom(seed + 1)
     , stateRandom(seed + 2)
@@ -108,22 +110,41 @@ void StressInstance::Disturb()
     }
 }
 
+void StressInstance::BeginStateCall(StressTally::During call)
+{
+    stateCall = anyStateCall = call;
+}
+
+StressTally::During StressInstance::GetStateCall() const
+{
+    if (const StressTally::During own = stateCall; own != StressTally::other)
+        return own;
+    switch (anyStateCall) {
+    case StressTally::saving:
+        return StressTally::savingOther;
+    case StressTally::loading:
+        return StressTally::loadingOther;
+    default:
+        return StressTally::other;
+    }
+}
+
 double StressInstance::SaveAndLoad()
 {
     const std::scoped_lock lock(stateCalls);
     const Stopwatch watch;
-    stateCall = StressTally::saving;
+    BeginStateCall(StressTally::saving);
     Plugin::State state = plugin->SaveState();
-    stateCall = StressTally::other;
+    BeginStateCall(StressTally::other);
     const double seconds = watch.Seconds();
     if (state.empty())
         throw std::runtime_error("A plugin saved no state while its sound ran.");
 
     if (!earlier.empty() && stateRandom() % 2) {
-        stateCall = StressTally::loading;
+        BeginStateCall(StressTally::loading);
         ++loads;
         const bool taken = plugin->LoadState(earlier);
-        stateCall = StressTally::other;
+        BeginStateCall(StressTally::other);
         if (!taken)
             throw std::runtime_error("A plugin refused its own state while its sound ran.");
     }
@@ -150,17 +171,23 @@ void StressInstance::Send(int frames, StressTally& tally)
         plugin->ProcessOddly(block, soundRandom);
 
     const int earlierLoads = loads;
-    StressTally::During during = stateCall;
+    StressTally::During during = GetStateCall();
     plugin->Process(block);
+    const bool silent = OutputIsSilent();
     // A load that follows a save may have begun before the plugin looked.
-    if (loads != earlierLoads)
+    if (silent && loads != earlierLoads)
         during = StressTally::loading;
 
     StressTally::Count& count = tally.counts[during];
     ++count.blocks;
     count.slowest = std::max(count.slowest, block.seconds);
-    count.late += block.seconds > setup.largestBlock / setup.rate;
-    count.silent += OutputIsSilent();
+    // Settings that nearly take all the time there is, as chance may choose them, would be late anyway.
+    const bool affordable = spent <= 0.25 * sounded;
+    count.late += affordable && block.seconds > setup.largestBlock / setup.rate;
+    constexpr double memory = 0.95;
+    spent = memory * spent + block.seconds;
+    sounded = memory * sounded + frames / setup.rate;
+    count.silent += silent;
     block.transport.samples += frames;
     block.transport.quarters += frames * block.transport.tempo / (60 * setup.rate);
 }

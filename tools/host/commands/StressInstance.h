@@ -12,7 +12,9 @@ namespace host {
 // A plugin under stress: one thread runs its sound, another its states, and the main thread everything else.
 class StressInstance {
 public:
-    StressInstance(const PluginLibrary& library, Format format, unsigned seed);
+    // The state calls of all instances come one after the other; `anyStateCall` is the present one.
+    StressInstance(
+        const PluginLibrary& library, Format format, unsigned seed, std::atomic<StressTally::During>& anyStateCall);
 
     // On the main thread.
     void Disturb(); // one thing at random that hosts do, or that only a broken one would do
@@ -26,6 +28,8 @@ public:
     double SaveAndLoad();
 
 private:
+    void BeginStateCall(StressTally::During call);
+    StressTally::During GetStateCall() const;
     void Start();
     void Restart();
     void Replace();
@@ -45,6 +49,7 @@ private:
     // taken in this order, and the audio thread never waits.
     std::mutex stateCalls, sound;
     std::atomic<StressTally::During> stateCall = StressTally::other;
+    std::atomic<StressTally::During>& anyStateCall;
     std::atomic<int> loads = 0; // so far
     std::atomic<bool> programChangeDue = false;
 
@@ -53,6 +58,7 @@ private:
     Layout layout;
     Sound input, output;
     Block block;
+    double spent = 0, sounded = 0; // by the last blocks: what the present settings cost
     Plugin::State earlier;
 };
 

@@ -6,9 +6,10 @@
 
 namespace host {
 
-// How the blocks went, apart for those that began while a state of their own instance was being saved or loaded.
+// How the blocks went, apart for those that began while the state of their own instance, or of another one, was being
+// saved or loaded.
 struct StressTally {
-    enum During { other, saving, loading };
+    enum During { other, saving, loading, savingOther, loadingOther };
 
     struct Count {
         long long blocks = 0;
@@ -17,7 +18,7 @@ struct StressTally {
         double slowest = 0;
     };
 
-    std::array<Count, 3> counts;
+    std::array<Count, 5> counts;
 
     void Add(const StressTally& tally)
     {
@@ -29,11 +30,11 @@ struct StressTally {
         }
     }
 
-    // The machine itself holds up blocks too, and it does so whether a state call runs or not. What is beyond its rate,
-    // and by more than chance explains, is the state call's doing.
+    // The machine itself holds up blocks too, and then state calls take longer. What happens to an instance more often
+    // than to the others at the same time, and more than chance explains, is the state call's doing.
     long long Caused(During during, long long Count::*kind) const
     {
-        const Count &usual = counts[other], &tried = counts[during];
+        const Count &usual = counts[during == saving ? savingOther : loadingOther], &tried = counts[during];
         const double rate = static_cast<double>(usual.*kind) / static_cast<double>(std::max(1LL, usual.blocks));
         const double expected = rate * static_cast<double>(tried.blocks);
         const double beyond = static_cast<double>(tried.*kind) - expected;
