@@ -17,6 +17,7 @@ packages_windows=(
     wine wine64 xvfb fonts-dejavu-core
     xz-utils bzip2 patch
 )
+packages_fuzz=("${packages_native[@]}" clang libclang-rt-14-dev)
 packages_bench=(
     "${packages_native[@]}"
     libbenchmark-dev libfftw3-dev libpugixml-dev libeigen3-dev
