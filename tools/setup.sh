@@ -4,7 +4,6 @@
 top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 cache=${VALTRIX_CACHE:-${XDG_CACHE_HOME:-$HOME/.cache}/valtrix} # outlives the tree: the libraries built for Windows
 export VALTRIX_CACHE=$cache
-export LC_ALL=C.UTF-8 # the same everywhere; Wine refuses file names that the locale can't write
 : "${JOBS:=$(nproc)}"
 
 packages_native=(
@@ -68,6 +67,7 @@ wine_environment()
 {
     export WINEPREFIX=${1:-${WINEPREFIX:-$top/build/windows/wine}} WINEDEBUG=${WINEDEBUG:--all}
     export WINEDLLOVERRIDES=${WINEDLLOVERRIDES:-"mscoree=;mshtml=;winemenubuilder.exe=d"}
+    export LC_ALL=C.UTF-8 # Wine refuses file names that the locale can't write
     export HOME=$WINEPREFIX/home
     mkdir -p "$HOME"
 }
