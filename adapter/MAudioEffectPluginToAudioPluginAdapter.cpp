@@ -176,6 +176,9 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& d
 
 bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
 {
+    // Whoever matches silence with silence divides by nothing.
+    if (!(factor >= 0))
+        return false;
     for (MPluginParameter& parameter : effect.description.parameters)
         if (parameter.isGain) {
             parameter.real.value = parameter.real.value + 20 * std::log10(factor);

@@ -71,6 +71,24 @@ TEST_F(Plugin, NamesItsChannels)
     EXPECT_EQ(surround.outputChannelNames.Count(), 8);
 }
 
+TEST_F(Plugin, CorrectsItsOutputGain)
+{
+    Valtrix plugin;
+    struct Case {
+        double factor;
+        bool done;
+        const char* text;
+    };
+    for (const Case& c : {
+             Case{ 2, true, "+6.02 dB" },
+             Case{ std::nan(""), false, "+6.02 dB" },
+             Case{ 1000, true, "+24.00 dB" },
+         }) {
+        EXPECT_EQ(plugin.ApplyGainCorrection(c.factor), c.done) << c.factor;
+        EXPECT_EQ(plugin.GetParameterValueName(2), c.text);
+    }
+}
+
 TEST_F(Plugin, AsksForAPresetStepEachTimeThatATriggerRises)
 {
     Valtrix plugin; // only for its parameters
