@@ -22,6 +22,11 @@ public:
         : items(items)
     {
     }
+    template <typename Iterator>
+    MList(Iterator first, Iterator last)
+        : items(first, last)
+    {
+    }
 
     int Count() const { return static_cast<int>(items.size()); }
     bool IsEmpty() const { return items.empty(); }

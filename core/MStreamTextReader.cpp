@@ -1,6 +1,7 @@
 #include "core/MStreamTextReader.h"
 
 #include "core/MStream.h"
+#include "core/UTF8.h"
 
 #include <algorithm>
 #include <cstring>
@@ -51,8 +52,14 @@ bool MStreamTextReader::ReadLine(MString& line)
             break;
     }
     const bool found = lineEnd < end;
-    line = codec->Decode({ buffer.data() + position, lineEnd - position });
-    if (lineEnd > position && std::memchr(buffer.data() + position, '\r', lineEnd - position))
+    const std::span<const unsigned char> bytes(buffer.data() + position, lineEnd - position);
+    if (codec->GetUnitSize() == 1 && IsASCII(bytes)) {
+        line.Delete(0, line.Length()); // keeps its memory for the next line
+        line.Append(std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
+    } else {
+        line = codec->Decode(bytes);
+    }
+    if (!bytes.empty() && std::memchr(bytes.data(), '\r', bytes.size()))
         line.ReplaceChar(u'\r', "");
     position = found ? lineEnd + codec->GetUnitSize() : end;
     return found || !line.IsEmpty();

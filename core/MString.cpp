@@ -32,6 +32,8 @@ void CopyCharacters(char16_t* to, const Character* from, std::size_t count)
 
 } // namespace
 
+const char MString::noText[] = "";
+
 MString::MString(const char* literalText) noexcept
 {
     if (literalText) {
@@ -93,7 +95,7 @@ void MString::FreeBlock() noexcept
 void MString::Reserve(int characters)
 {
     characters = std::max(characters, length + 1);
-    if (!literal && GetBlock()->references.load(std::memory_order_acquire) == 1) {
+    if (place == 0 && GetBlock()->references.load(std::memory_order_acquire) == 1) {
         if (GetBlock()->capacity >= characters)
             return;
         const std::size_t size = std::bit_ceil(sizeof(Block) + characters * sizeof(char16_t));
@@ -110,7 +112,7 @@ void MString::Reserve(int characters)
     block->Characters()[length] = 0;
     Release();
     text = block->Characters();
-    literal = false;
+    place = 0;
 }
 
 char16_t* MString::MakeWritable()

@@ -14,8 +14,8 @@ class MStringList;
 // The one text type of the system, copied, passed and returned as a value.
 //
 // It is either an unowned 8-bit literal, which costs nothing, or a shared block of UTF-16 units that is copied before
-// the first write while others share it. Copies may be held and released by different threads; one MString value is
-// not protected against being changed while another thread reads it.
+// the first write while others share it (MTextPool puts many short texts into one). Copies may be held and released by
+// different threads; one MString value is not protected against being changed while another thread reads it.
 class MString {
 public:
     MString() noexcept = default;
@@ -28,15 +28,15 @@ public:
     MString(const MString& other) noexcept
         : text(other.text)
         , length(other.length)
-        , literal(other.literal)
+        , place(other.place)
     {
-        if (!literal)
+        if (!IsLiteral())
             GetBlock()->references.fetch_add(1, std::memory_order_relaxed);
     }
     MString(MString&& other) noexcept
-        : text(std::exchange(other.text, ""))
+        : text(std::exchange(other.text, noText))
         , length(std::exchange(other.length, 0))
-        , literal(std::exchange(other.literal, true))
+        , place(std::exchange(other.place, noBlock))
     {
     }
     MString& operator=(const MString& other) noexcept { return *this = MString(other); }
@@ -44,7 +44,7 @@ public:
     {
         std::swap(text, other.text);
         std::swap(length, other.length);
-        std::swap(literal, other.literal);
+        std::swap(place, other.place);
         return *this;
     }
     ~MString() { Release(); }
@@ -56,7 +56,7 @@ public:
     bool IsEmpty() const { return length == 0; }
     char16_t operator[](int index) const
     {
-        return literal ? static_cast<unsigned char>(Narrow()[index]) : Wide()[index];
+        return IsLiteral() ? static_cast<unsigned char>(Narrow()[index]) : Wide()[index];
     }
     void Clear() { *this = MString(); }
 
@@ -64,7 +64,7 @@ public:
     template <typename Body>
     decltype(auto) Read(Body&& body) const
     {
-        return literal ? body(std::string_view(Narrow(), length)) : body(std::u16string_view(Wide(), length));
+        return IsLiteral() ? body(std::string_view(Narrow(), length)) : body(std::u16string_view(Wide(), length));
     }
     std::u16string ToU16() const;
 
@@ -77,7 +77,7 @@ public:
     {
         if (IsEmpty())
             return *this = added;
-        if (added.literal)
+        if (added.IsLiteral())
             return Append(std::string_view(added.Narrow(), added.length));
         // A text may be appended to itself: it is read after it has moved.
         const int count = added.length;
@@ -116,7 +116,10 @@ public:
     static int CompareNoAccent(const MString& a, const MString& b, int count = INT32_MAX);
     static int CompareNoCase(const MString& a, const MString& b, int count = INT32_MAX);
     static int CompareNoCase(const MString& a, int startA, const MString& b, int startB, int count);
-    bool EqualsNoCase(const MString& other) const { return CompareNoCase(*this, other) == 0; }
+    bool EqualsNoCase(const MString& other) const
+    {
+        return (text == other.text && length == other.length) || CompareNoCase(*this, other) == 0;
+    }
 
     // Search, split and trim (MStringUtilities.cpp). FindNoCase folds ASCII case only.
     int FindNoCase(const MString& needle, int start = 0) const;
@@ -142,6 +145,8 @@ public:
     MData ToUTF8Data(bool terminated = false) const;
 
 private:
+    friend class MTextPool;
+
     struct Block {
         std::atomic<std::uint32_t> references;
         int capacity; // in characters, the terminator included
@@ -150,11 +155,12 @@ private:
 
     const char* Narrow() const { return static_cast<const char*>(text); }
     const char16_t* Wide() const { return static_cast<const char16_t*>(text); }
-    Block* GetBlock() const { return static_cast<Block*>(const_cast<void*>(text)) - 1; }
+    bool IsLiteral() const { return place == noBlock; }
+    Block* GetBlock() const { return reinterpret_cast<Block*>(const_cast<char16_t*>(Wide() - place)) - 1; }
     void Release() noexcept
     {
         // The last one to hold a block needs no atomic step: nobody else can get hold of it any more.
-        if (!literal
+        if (!IsLiteral()
             && (GetBlock()->references.load(std::memory_order_acquire) == 1
                 || GetBlock()->references.fetch_sub(1, std::memory_order_acq_rel) == 1))
             FreeBlock();
@@ -163,7 +169,7 @@ private:
     // Where `added` characters and a terminator may be written.
     char16_t* MakeRoom(std::size_t added)
     {
-        if (literal || GetBlock()->capacity - length <= static_cast<std::ptrdiff_t>(added)
+        if (place != 0 || GetBlock()->capacity - length <= static_cast<std::ptrdiff_t>(added)
             || GetBlock()->references.load(std::memory_order_acquire) != 1)
             Grow(added);
         return const_cast<char16_t*>(Wide()) + length;
@@ -173,7 +179,11 @@ private:
     template <typename Character>
     MString& AppendCharacters(std::basic_string_view<Character> added);
 
-    const void* text = "";
+    static constexpr int noBlock = -1;
+    static const char noText[]; // of a size that g++ doesn't see: it warns about the block of "" otherwise
+
+    const void* text = noText;
     int length = 0;
-    bool literal = true;
+    // Where the text begins in its block. Only one that begins at 0 may be changed in place: others stand behind it.
+    int place = noBlock;
 };

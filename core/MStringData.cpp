@@ -5,7 +5,7 @@
 
 MData MString::GetNarrowData(bool terminated) const
 {
-    if (literal)
+    if (IsLiteral())
         return MData::Refer(text, length + terminated);
     MData data(length + terminated);
     unsigned char* bytes = data.MakeWritable();
@@ -17,7 +17,7 @@ MData MString::GetNarrowData(bool terminated) const
 MData MString::GetUTF16Data(bool terminated) const
 {
     const int size = (length + terminated) * static_cast<int>(sizeof(char16_t));
-    if (!literal)
+    if (!IsLiteral())
         return MData::Refer(text, size);
     MData data(size);
     unsigned char* bytes = data.MakeWritable();

@@ -92,7 +92,7 @@ std::int64_t MString::ToInteger(int radix, int* used) const
 
 double MString::ToDouble(double withoutNumber) const
 {
-    if (literal)
+    if (IsLiteral())
         return ReadDouble({ Narrow(), static_cast<std::size_t>(length) }, withoutNumber);
     // Only ASCII characters belong to numbers; any other one ends them.
     std::string narrow(length, ' ');

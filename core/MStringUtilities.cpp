@@ -74,7 +74,9 @@ void MString::Trim()
     int end = length;
     while (end > 0 && IsBlank((*this)[end - 1]))
         --end;
-    *this = Mid(0, end);
+    if (end == 0)
+        return Clear();
+    Delete(end, length - end);
     TrimLeft();
 }
 
@@ -83,7 +85,7 @@ void MString::TrimLeft()
     int start = 0;
     while (start < length && IsBlank((*this)[start]))
         ++start;
-    *this = Mid(start);
+    Delete(0, start);
 }
 
 void MString::Filter(const MCharFilter& filter)

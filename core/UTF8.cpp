@@ -55,10 +55,11 @@ void AppendUTF8(std::string& bytes, std::u16string_view text)
     // Most texts are ASCII alone.
     const std::size_t start = bytes.size();
     bytes.resize(start + text.size());
+    char* next = bytes.data() + start;
     char16_t others = 0;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        bytes[start + i] = static_cast<char>(text[i]);
-        others |= text[i];
+    for (const char16_t unit : text) {
+        *next++ = static_cast<char>(unit);
+        others |= unit;
     }
     if (others < 0x80)
         return;
@@ -83,13 +84,18 @@ void AppendUTF8(std::string& bytes, const MString& text)
     });
 }
 
-MString FromUTF8(std::span<const unsigned char> bytes)
+bool IsASCII(std::span<const unsigned char> bytes)
 {
-    // Most texts are ASCII alone. Looking at all bytes is quicker than stopping at the first other one.
+    // Looking at all bytes is quicker than stopping at the first other one.
     unsigned char others = 0;
     for (const unsigned char byte : bytes)
         others |= static_cast<unsigned char>(byte - 1) | byte; // 0 and bytes above 127 set the highest bit
-    if (others < 0x80)
+    return others < 0x80;
+}
+
+MString FromUTF8(std::span<const unsigned char> bytes)
+{
+    if (IsASCII(bytes))
         return MString::FromCStringCopy(std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
 
     std::u16string text;

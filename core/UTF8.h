@@ -9,6 +9,9 @@
 void AppendUTF8(std::string& bytes, std::u16string_view text);
 void AppendUTF8(std::string& bytes, const MString& text);
 
+// Whether there are only characters from 1 to 127, which are the same in nearly every encoding.
+bool IsASCII(std::span<const unsigned char> bytes);
+
 // Reads up to the first zero byte. A broken sequence gives U+0001, a stray continuation byte nothing.
 // Byte order marks are dropped wherever they stand.
 MString FromUTF8(std::span<const unsigned char> bytes);

@@ -3,6 +3,8 @@
 #include "core/MException.h"
 #include "io/XmlEntities.h"
 
+#include <algorithm>
+
 bool MMLParser::OnText(MString)
 {
     return false;
@@ -24,12 +26,6 @@ MString MMLParser::Share(std::u16string_view text)
     if (!same)
         kept = MString(text);
     return kept;
-}
-
-// Settings at rest are short texts that many elements have; long ones are rarely alike.
-MString MMLParser::ShareShort(std::u16string_view text)
-{
-    return text.size() <= 8 ? Share(text) : MString(text);
 }
 
 bool MMLParser::Parse(MMLReader& reader)
@@ -92,12 +88,13 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
         ThrowInvalid("No element name found.");
     attributes.Resize(0);
 
-    bool isEmpty = false;
+    bool closesItself = false;
+    bool isDeclaration = false;
     std::u16string_view word;
     std::u16string_view value;
     for (;;) {
         while (reader.ReadPlainAttribute(word, value))
-            AddAttribute({ Share(word), ShareShort(value) });
+            attributes.Add({ Share(word), values.Add(value) });
         const char16_t special = reader.PeekSpecial();
         if (special == 0) {
             const std::u16string_view attribute = reader.ReadWord();
@@ -107,7 +104,7 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
             }
             if (reader.NextSpecial() != '>')
                 ThrowInvalid("Invalid special element sequence.");
-            isEmpty = true;
+            isDeclaration = true;
             break;
         }
         reader.NextSpecial();
@@ -117,14 +114,15 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
             ThrowInvalid("Special character found where attribute expected.");
         if (reader.NextSpecial() != '>')
             ThrowInvalid("Invalid element finishing sequence.");
-        if (OnElement(name, attributes, false))
-            return true;
-        isEmpty = true;
+        closesItself = true;
         break;
     }
+    SortAttributes();
 
+    if (closesItself && OnElement(name, attributes, false))
+        return true;
     if (name[0] != '?')
-        return OnElement(name, attributes, isEmpty);
+        return OnElement(name, attributes, closesItself || isDeclaration);
     for (const MAttribute& attribute : attributes)
         if (attribute.name.EqualsNoCase("encoding")) {
             reader.SetEncoding(attribute.value);
@@ -139,17 +137,19 @@ void MMLParser::ParseAttribute(MMLReader& reader, std::u16string_view word)
     if (reader.NextSpecial() != '=')
         ThrowInvalid("Invalid character found where attribute expected.");
     const std::u16string_view value = reader.NextSpecial() == '"' ? reader.ReadRawUntil('"') : reader.ReadWord();
-    AddAttribute({ std::move(name), DecodeXmlEntities(value) });
+    attributes.Add({ std::move(name), DecodeXmlEntities(value) });
 }
 
-void MMLParser::AddAttribute(MAttribute attribute)
+// By name; of two with the same name, the later one comes first.
+void MMLParser::SortAttributes()
 {
+    const auto precedes
+        = [](const MAttribute& a, const MAttribute& b) { return MString::CompareNoCase(a.name, b.name) < 0; };
     // Documents of the system list them in order already.
-    int place = attributes.Count();
-    while (place > 0 && MString::CompareNoCase(attributes[place - 1].name, attribute.name) >= 0)
-        --place;
-    if (place == attributes.Count())
-        attributes.Add(std::move(attribute));
-    else
-        attributes.Insert(place, std::move(attribute));
+    const auto disorder = std::adjacent_find(
+        attributes.begin(), attributes.end(), [&](const auto& a, const auto& b) { return !precedes(a, b); });
+    if (disorder == attributes.end())
+        return;
+    std::reverse(attributes.begin(), attributes.end());
+    std::stable_sort(attributes.begin(), attributes.end(), precedes);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/MList.h"
+#include "core/MTextPool.h"
 #include "io/MAttribute.h"
 #include "io/MMLReader.h"
 
@@ -30,11 +31,11 @@ private:
     bool ParseSection(MMLReader& reader);
     bool ParseStartTag(MMLReader& reader);
     void ParseAttribute(MMLReader& reader, std::u16string_view name);
-    void AddAttribute(MAttribute attribute);
+    void SortAttributes();
     MString Share(std::u16string_view text);
-    MString ShareShort(std::u16string_view text);
 
     MList<MAttribute> attributes;
-    // Names and short values return all the time; each is kept once. A newer text takes the place of an older one.
+    MTextPool values;
+    // Names return all the time; each is kept once. A newer one takes the place of an older one.
     std::array<MString, 256> recent;
 };

@@ -32,8 +32,9 @@ bool IsIn(char16_t c, std::uint64_t set)
 } // namespace
 
 MMLReader::MMLReader(const MString& text)
+    : text(text)
 {
-    SetLine(text);
+    BeginLine();
 }
 
 MMLReader::MMLReader(MStream& stream)
@@ -49,16 +50,15 @@ void MMLReader::SetEncoding(const MString& name)
 
 bool MMLReader::FetchLine()
 {
-    MString next;
-    if (!lines || !lines->ReadLine(next))
+    if (!lines)
         return false;
-    SetLine(std::move(next));
-    return true;
+    const bool found = lines->ReadLine(text);
+    BeginLine();
+    return found;
 }
 
-void MMLReader::SetLine(MString newText)
+void MMLReader::BeginLine()
 {
-    text = std::move(newText);
     line = { text.MakeWritable(), static_cast<std::size_t>(text.Length()) };
     position = 0;
 }
@@ -122,24 +122,24 @@ std::u16string_view MMLReader::ReadWord()
 
 bool MMLReader::ReadPlainAttribute(std::u16string_view& name, std::u16string_view& value)
 {
-    const std::size_t size = line.size();
-    std::size_t next = position;
-    while (next < size && line[next] == ' ')
+    // The zero character behind every line ends each of these loops.
+    const char16_t* next = line.data() + position;
+    while (*next == ' ')
         ++next;
-    const std::size_t nameStart = next;
-    while (next < size && !IsIn(line[next], blanks | specials))
+    const char16_t* const nameStart = next;
+    while (!IsIn(*next, blanks | specials))
         ++next;
-    const std::size_t nameEnd = next;
-    if (nameEnd == nameStart || size - nameEnd < 3 || line[next] != '=' || line[next + 1] != '"')
+    const char16_t* const nameEnd = next;
+    if (nameEnd == nameStart || *nameStart == '?' || nameEnd[0] != '=' || nameEnd[1] != '"')
         return false;
-    const std::size_t valueStart = next += 2;
-    while (next < size && !IsIn(line[next], MakeSet("\"&")))
+    const char16_t* const valueStart = next += 2;
+    while (*next > '&' || !IsIn(*next, MakeSet("\"&") | 1))
         ++next;
-    if (next == size || line[next] == '&')
+    if (*next != '"')
         return false;
-    name = line.substr(nameStart, nameEnd - nameStart);
-    value = line.substr(valueStart, next - valueStart);
-    position = next + 1;
+    name = { nameStart, nameEnd };
+    value = { valueStart, next };
+    position = next + 1 - line.data();
     return true;
 }
 
@@ -151,7 +151,8 @@ const std::u16string& MMLReader::ReadTextUntil(char16_t terminator)
         if (end)
             return collected;
         const std::size_t start = position;
-        position = FindFirst(line, start, [=](char16_t c) { return c <= lastBlank || c == terminator; });
+        if (line[start] != terminator)
+            position = FindFirst(line, start, [=](char16_t c) { return c <= lastBlank || c == terminator; });
         if (blanks || (position > start && !collected.empty()))
             collected += u' ';
         if (position == start) {

@@ -45,14 +45,14 @@ public:
     const std::u16string& ReadUntilSequence(std::u16string_view sequence);
 
 private:
-    void SetLine(MString newText);
     bool FetchLine();
+    void BeginLine();
     bool SkipBlanks();
     bool IsExhausted();
 
     std::optional<MStreamTextReader> lines; // none when the whole text is in memory
     MString text; // holds the line
-    std::u16string_view line;
+    std::u16string_view line = u""; // a zero character stands behind it
     std::size_t position = 0;
     std::u16string collected;
     bool end = false;

@@ -39,9 +39,8 @@ private:
             hasRoot = true;
             root.SetName(std::move(name));
         }
-        current->attributes.Reserve(attributes.Count());
-        for (MAttribute& attribute : attributes)
-            current->attributes.Add(std::move(attribute));
+        current->attributes
+            = MList<MAttribute>(std::make_move_iterator(attributes.begin()), std::make_move_iterator(attributes.end()));
         return false;
     }
 

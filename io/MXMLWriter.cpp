@@ -11,6 +11,17 @@
 
 namespace {
 
+// The first character from a position on that needs a reference, or the end.
+template <typename Character>
+std::size_t FindReferenced(std::basic_string_view<Character> text, std::size_t position)
+{
+    // Digits and letters, of which packed data consists, need no closer look.
+    position = FindFirst(text, position, [](char16_t c) { return (c < '0') | (c >= '<' && c <= '>'); });
+    while (position < text.size() && !HasXmlReference(text[position]))
+        ++position;
+    return position;
+}
+
 // Collects the text of a document and hands it to the stream in large encoded pieces.
 class Output {
 public:
@@ -21,9 +32,14 @@ public:
         codec.WriteHeader(stream);
     }
 
+    void Add(char character) { text += static_cast<char16_t>(character); }
     void Add(const char* characters) { text += characters; }
     void Add(const MString& added) { text += added; }
-    void AddTabs(int count) { text.Append(std::string(count, '\t')); }
+    void AddTabs(int count)
+    {
+        while (count-- > 0)
+            Add('\t');
+    }
 
     void AddEscaped(const MString& added) { AppendEscaped(text, added); }
 
@@ -32,14 +48,15 @@ public:
     {
         MString escaped;
         AppendEscaped(escaped, added);
-        for (int start = 0, end = 0; end < escaped.Length(); start = end + 1) {
-            end = escaped.Find(' ', start + 60);
-            if (end < 0)
-                end = escaped.Length();
-            AddTabs(tabs);
-            Add(escaped.Mid(start, end - start));
-            Add("\n");
-        }
+        escaped.Read([&](auto characters) {
+            for (std::size_t start = 0, end = 0; end < characters.size(); start = end + 1) {
+                end = FindFirst(
+                    characters, std::min(start + 60, characters.size()), [](char16_t c) { return c == ' '; });
+                AddTabs(tabs);
+                text.Append(characters.substr(start, end - start));
+                Add('\n');
+            }
+        });
     }
 
     // Only between whole texts, so that no character is cut in two.
@@ -61,15 +78,16 @@ private:
     static void AppendEscaped(MString& target, const MString& added)
     {
         added.Read([&](auto characters) {
-            // Digits and letters, of which packed data consists, need no closer look.
-            std::size_t i = FindFirst(characters, 0, [](char16_t c) { return (c < '0') | (c >= '<' && c <= '>'); });
+            std::size_t next = FindReferenced(characters, 0);
+            if (next == characters.size()) {
+                target += added;
+                return;
+            }
             std::size_t plain = 0;
-            for (; i < characters.size(); ++i) {
-                if (!HasXmlReference(characters[i]))
-                    continue;
-                target.Append(characters.substr(plain, i - plain));
-                target.Append(GetXmlReference(characters[i]));
-                plain = i + 1;
+            for (; next < characters.size(); next = FindReferenced(characters, plain)) {
+                target.Append(characters.substr(plain, next - plain));
+                target.Append(GetXmlReference(characters[next]));
+                plain = next + 1;
             }
             target.Append(characters.substr(plain));
         });
@@ -88,14 +106,15 @@ void WriteStart(const MXMLElement& element, Output& output, int depth)
     if (depth >= MXMLElement::mostLevels)
         throw MException("Elements are nested too deeply.");
     output.FlushWhenLarge();
-    output.Add("<");
+    output.Add('<');
     output.Add(element.GetName());
     for (const MAttribute& attribute : element.GetAttributes()) {
-        output.Add(" ");
+        output.Add(' ');
         output.Add(attribute.name);
-        output.Add("=\"");
+        output.Add('=');
+        output.Add('"');
         output.AddEscaped(attribute.value);
-        output.Add("\"");
+        output.Add('"');
     }
 }
 
@@ -108,18 +127,18 @@ void WriteCompact(const MXMLElement& element, Output& output, int depth)
 {
     WriteStart(element, output, depth);
     if (HasContent(element)) {
-        output.Add(">");
+        output.Add('>');
         output.AddEscaped(element.GetText());
         for (const MXMLElement& child : element)
             WriteCompact(child, output, depth + 1);
         output.Add("</");
         output.Add(element.GetName());
-        output.Add(">");
+        output.Add('>');
     } else {
         output.Add("/>");
     }
     if (depth <= 1)
-        output.Add("\n");
+        output.Add('\n');
 }
 
 void WriteIndented(const MXMLElement& element, Output& output, int depth)

@@ -2,6 +2,7 @@
 
 #include "core/MString.h"
 
+#include <cstdint>
 #include <string_view>
 
 // References such as "&lt;" and "&#10;", in XML and in the markup of labels.
@@ -12,7 +13,9 @@ MString DecodeXmlEntities(std::u16string_view text);
 // Whether a character needs a reference where it is not markup.
 constexpr bool HasXmlReference(char16_t c)
 {
-    return (c == '&') | (c == '<') | (c == '>') | (c == '\'') | (c == '"') | (c == '\n');
+    constexpr auto bit = [](char referenced) { return std::uint64_t(1) << referenced; };
+    constexpr std::uint64_t all = bit('&') | bit('<') | bit('>') | bit('\'') | bit('"') | bit('\n');
+    return c < 64 && (all >> c & 1) != 0;
 }
 
 // "&amp;" for '&' and so on.

@@ -3,6 +3,7 @@
 #include "core/MCharFilter.h"
 #include "core/MData.h"
 #include "core/MStringList.h"
+#include "core/MTextPool.h"
 #include "core/Names.h"
 #include "tests/support/PrintText.h"
 
@@ -25,6 +26,30 @@ TEST(MString, CopiesKeepTheirTextWhenOneIsChanged)
     EXPECT_EQ(second, "1 gain!1 gain!");
     second.Insert(1, second);
     EXPECT_EQ(second, "11 gain!1 gain! gain!1 gain!");
+}
+
+TEST(MTextPool, MakesTextsThatLiveAndChangeOnTheirOwn)
+{
+    std::vector<MString> texts;
+    {
+        MTextPool pool;
+        for (int i = 0; i < 1000; ++i)
+            texts.push_back(pool.Add(std::u16string(i % 120, u'a' + i % 26)));
+    }
+    for (int i = 0; i < 1000; i += 3) {
+        texts[i] += "more";
+        texts[i].Delete(0, i % 120);
+    }
+    for (int i = 0; i < 1000; ++i)
+        EXPECT_EQ(texts[i], i % 3 == 0 ? MString("more") : MString(std::u16string(i % 120, u'a' + i % 26))) << i;
+
+    // A text at the start of a block has others behind it.
+    MTextPool pool;
+    MString first = pool.Add(u"first");
+    const MString second = pool.Add(u"second");
+    first += " and longer";
+    EXPECT_EQ(second, "second");
+    EXPECT_EQ(second.GetUTF16Data(true).Size(), 14);
 }
 
 TEST(MString, TakesPartsAtAnyBounds)

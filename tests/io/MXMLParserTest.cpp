@@ -103,6 +103,7 @@ TEST(MXMLParser, RefusesDamagedDocuments)
              Case{ "<a b></a>", "Invalid character found where attribute expected." },
              Case{ "<a \"b\"/>", "Special character found where attribute expected." },
              Case{ "<a/b>", "Invalid element finishing sequence." },
+             Case{ "<a ?=\"\"/>", "Invalid special element sequence." },
              Case{ "<a b=\"", "Invalid character found where attribute expected." },
              Case{ "<a b=\"1", "No ending delimiter found." },
              Case{ "<a><!-- ", "No ending delimiter found." },
@@ -114,6 +115,17 @@ TEST(MXMLParser, RefusesDamagedDocuments)
     EXPECT_EQ(GetError([] { Parse("hello <a/>"); }), "Text outside of any element.");
     EXPECT_EQ(GetError([] { Parse("<?xml version=\"1.0\"?>"); }), "The XML does not contain any elements.");
     EXPECT_EQ(Write(Parse(Repeat("<a>", 1000) + Repeat("</a>", 1000))).size(), 999 * 7 + 4u);
+}
+
+// A few packed kilobytes can hold such a tag. Placing each attribute by itself would stop the host for minutes.
+TEST(MXMLParser, SortsAnyNumberOfAttributesAtOnce)
+{
+    std::string tag = "<a";
+    for (int i = 199'999; i >= 100'000; --i)
+        tag += " n" + std::to_string(i) + "=\"\"";
+    const MXMLElement element = Parse(tag + "/>");
+    EXPECT_EQ(element.GetAttributes()[0].name, "n100000");
+    EXPECT_EQ(element.GetAttributes().Last().name, "n199999");
 }
 
 TEST(MXMLParser, ReadsPlainAndCompressedDocuments)
