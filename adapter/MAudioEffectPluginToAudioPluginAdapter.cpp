@@ -81,6 +81,13 @@ void MAudioEffectPluginToAudioPluginAdapter::DetachHost()
 
 void MAudioEffectPluginToAudioPluginAdapter::InitProcessing()
 {
+    PrepareProcessing();
+    // It may follow from the sample rate.
+    UpdateLatency();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::PrepareProcessing()
+{
     {
         const MPluginLocker stopped(locks);
         MAudioPlugin::InitProcessing();
@@ -106,7 +113,7 @@ void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const std::function<
             failure = std::current_exception();
         }
         interpolation.Reset();
-        InitProcessing();
+        PrepareProcessing();
         if (failure)
             std::rethrow_exception(failure);
     }

@@ -74,6 +74,7 @@ protected:
     void ForgetEditorControls() override { parameterPanel = nullptr; }
 
 private:
+    void PrepareProcessing();
     void NameChannels();
     void CreateAutomationAdapters();
     void InitProcessingGUI(const MOnNotifyParams&) { effect.InitProcessingGUI(); }

@@ -71,6 +71,26 @@ TEST_F(Plugin, NamesItsChannels)
     EXPECT_EQ(surround.outputChannelNames.Count(), 8);
 }
 
+TEST_F(Plugin, TellsTheHostOfEveryLatency)
+{
+    struct Host final : MAudioPluginAdapter {
+        void SendAutomation(int, double) override { }
+        void SendBypassAutomation(bool) override { }
+        void GenerateMIDIEvent(int, const MMIDIMessage&) override { }
+        void ReportLatency() override { latency = plugin.GetLatency(); }
+        bool ChangeEditorSize(const MEditorSize&) override { return false; }
+
+        Valtrix plugin;
+        int latency = 0;
+    } host;
+    host.plugin.hostAdapter = &host;
+    host.plugin.UpdateUpsamplingFactor(4);
+    EXPECT_EQ(host.latency, 384);
+    host.plugin.StoreSampleRate(96000);
+    host.plugin.InitProcessing();
+    EXPECT_EQ(host.latency, 1536) << "a higher rate needs longer filters";
+}
+
 TEST_F(Plugin, CorrectsItsOutputGain)
 {
     Valtrix plugin;
