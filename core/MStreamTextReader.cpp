@@ -6,10 +6,16 @@
 #include <algorithm>
 #include <cstring>
 
+namespace {
+
+constexpr std::size_t blockSize = 4096;
+
+} // namespace
+
 MStreamTextReader::MStreamTextReader(MStream& stream, const MEncoding::Codec& codec)
     : stream(stream)
     , codec(&codec)
-    , buffer(4096)
+    , buffer(blockSize)
 {
 }
 
@@ -53,14 +59,25 @@ bool MStreamTextReader::ReadLine(MString& line)
     }
     const bool found = lineEnd < end;
     const std::span<const unsigned char> bytes(buffer.data() + position, lineEnd - position);
-    if (codec->GetUnitSize() == 1 && IsASCII(bytes)) {
-        line.Delete(0, line.Length()); // keeps its memory for the next line
-        line.Append(std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
-    } else {
-        line = codec->Decode(bytes);
-    }
+    line = codec->Decode(bytes);
     if (!bytes.empty() && std::memchr(bytes.data(), '\r', bytes.size()))
         line.ReplaceChar(u'\r', "");
     position = found ? lineEnd + codec->GetUnitSize() : end;
     return found || !line.IsEmpty();
+}
+
+bool MStreamTextReader::ReadLines(MString& lines)
+{
+    // Not further than a block, or single lines would take ever longer where this fails.
+    std::string_view text(reinterpret_cast<const char*>(buffer.data()) + position, std::min(end - position, blockSize));
+    const std::size_t lastEnd = text.rfind('\n');
+    if (lastEnd == text.npos || codec->GetUnitSize() != 1)
+        return ReadLine(lines);
+    text = text.substr(0, lastEnd);
+    if (!IsASCII(text) || text.find('\r') != text.npos)
+        return ReadLine(lines);
+    lines.Delete(0, lines.Length()); // keeps its memory
+    lines.Append(text);
+    position += lastEnd + 1;
+    return true;
 }

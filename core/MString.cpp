@@ -79,12 +79,10 @@ std::u16string MString::ToU16() const
 
 MString::Block* MString::Allocate(int characters)
 {
-    // Powers of two, header included, so that repeated appends cost amortised constant time.
-    const std::size_t size = std::bit_ceil(sizeof(Block) + characters * sizeof(char16_t));
-    void* memory = std::malloc(size);
+    void* memory = std::malloc(sizeof(Block) + characters * sizeof(char16_t));
     if (!memory)
         throw std::bad_alloc();
-    return new (memory) Block{ { 1 }, static_cast<int>((size - sizeof(Block)) / sizeof(char16_t)) };
+    return new (memory) Block{ { 1 }, characters };
 }
 
 void MString::FreeBlock() noexcept
@@ -98,12 +96,11 @@ void MString::Reserve(int characters)
     if (place == 0 && GetBlock()->references.load(std::memory_order_acquire) == 1) {
         if (GetBlock()->capacity >= characters)
             return;
-        const std::size_t size = std::bit_ceil(sizeof(Block) + characters * sizeof(char16_t));
-        void* grown = std::realloc(static_cast<void*>(GetBlock()), size);
+        void* grown = std::realloc(static_cast<void*>(GetBlock()), sizeof(Block) + characters * sizeof(char16_t));
         if (!grown)
             throw std::bad_alloc();
         auto* block = static_cast<Block*>(grown);
-        block->capacity = static_cast<int>((size - sizeof(Block)) / sizeof(char16_t));
+        block->capacity = characters;
         text = block->Characters();
         return;
     }
@@ -125,7 +122,13 @@ void MString::Grow(std::size_t added)
 {
     if (added >= static_cast<std::size_t>(INT32_MAX / 4 - length))
         throw std::length_error("text too long");
-    Reserve(length + static_cast<int>(added) + 1);
+    unsigned characters = length + static_cast<unsigned>(added) + 1;
+    // Most texts stay as they begin. For the others, powers of two (header included) make repeated appends cost
+    // amortised constant time.
+    constexpr unsigned header = sizeof(Block) / sizeof(char16_t);
+    if (length > 0)
+        characters = std::bit_ceil(characters + header) - header;
+    Reserve(static_cast<int>(characters));
 }
 
 template <typename Character>

@@ -84,7 +84,7 @@ void AppendUTF8(std::string& bytes, const MString& text)
     });
 }
 
-bool IsASCII(std::span<const unsigned char> bytes)
+bool IsASCII(std::string_view bytes)
 {
     // Looking at all bytes is quicker than stopping at the first other one.
     unsigned char others = 0;
@@ -95,8 +95,9 @@ bool IsASCII(std::span<const unsigned char> bytes)
 
 MString FromUTF8(std::span<const unsigned char> bytes)
 {
-    if (IsASCII(bytes))
-        return MString::FromCStringCopy(std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
+    const std::string_view narrow(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    if (IsASCII(narrow))
+        return MString::FromCStringCopy(narrow);
 
     std::u16string text;
     text.reserve(bytes.size());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string_view>
 
@@ -8,7 +9,14 @@
 template <typename Character, typename Stops>
 std::size_t FindFirst(std::basic_string_view<Character> text, std::size_t position, Stops stops)
 {
+    const auto walkUntil = [&](std::size_t end) {
+        while (position < end && !stops(text[position]))
+            ++position;
+        return position < end;
+    };
     constexpr std::size_t block = 32;
+    if (walkUntil(std::min(position + block / 2, text.size())))
+        return position;
     for (; text.size() - position >= block; position += block) {
         std::uint16_t any = 0;
         for (std::size_t i = 0; i < block; ++i)
@@ -16,7 +24,6 @@ std::size_t FindFirst(std::basic_string_view<Character> text, std::size_t positi
         if (any)
             break;
     }
-    while (position < text.size() && !stops(text[position]))
-        ++position;
+    walkUntil(text.size());
     return position;
 }

@@ -40,6 +40,9 @@ MMLReader::MMLReader(const MString& text)
 MMLReader::MMLReader(MStream& stream)
     : lines(std::in_place, stream, MEncoding::GetCodec("utf-8"))
 {
+    // The first line comes alone, as it may name the encoding of all others.
+    lines->ReadLine(text);
+    BeginLine();
 }
 
 void MMLReader::SetEncoding(const MString& name)
@@ -52,7 +55,7 @@ bool MMLReader::FetchLine()
 {
     if (!lines)
         return false;
-    const bool found = lines->ReadLine(text);
+    const bool found = lines->ReadLines(text);
     BeginLine();
     return found;
 }
@@ -84,10 +87,14 @@ bool MMLReader::SkipBlanks()
 // Whether nothing at all is left, not even blanks.
 bool MMLReader::IsExhausted()
 {
-    while (position >= line.size())
+    for (;;) {
+        while (lines && position < line.size() && line[position] == '\n')
+            ++position;
+        if (position < line.size())
+            return false;
         if (!FetchLine())
             return end = true;
-    return false;
+    }
 }
 
 char16_t MMLReader::PeekSpecial()
@@ -133,7 +140,7 @@ bool MMLReader::ReadPlainAttribute(std::u16string_view& name, std::u16string_vie
     if (nameEnd == nameStart || *nameStart == '?' || nameEnd[0] != '=' || nameEnd[1] != '"')
         return false;
     const char16_t* const valueStart = next += 2;
-    while (*next > '&' || !IsIn(*next, MakeSet("\"&") | 1))
+    while (*next > '&' || !IsIn(*next, MakeSet("\"&\n") | 1))
         ++next;
     if (*next != '"')
         return false;
@@ -186,9 +193,12 @@ std::u16string_view MMLReader::ReadRawUntil(char16_t delimiter)
     }
     const std::u16string_view last = line.substr(position, found - position);
     position = found + 1;
-    if (collected.empty())
+    if (collected.empty() && last.find(u'\n') == last.npos)
         return last;
-    return collected += last;
+    collected += last;
+    if (lines)
+        std::erase(collected, u'\n');
+    return collected;
 }
 
 const std::u16string& MMLReader::ReadUntilSequence(std::u16string_view sequence)

@@ -12,10 +12,10 @@ class MMLReader {
 public:
     // A whole text in memory.
     explicit MMLReader(const MString& text);
-    // Reads line by line, as UTF-8 until the document names another encoding.
+    // Reads a few lines at a time, as UTF-8 until the document names another encoding.
     explicit MMLReader(MStream& stream);
 
-    // Holds for the lines that follow. A text in memory has no encoding.
+    // Holds for the lines that are still to be read. A text in memory has no encoding.
     void SetEncoding(const MString& name);
 
     // Whether an operation has wanted more than there was.
@@ -52,7 +52,8 @@ private:
 
     std::optional<MStreamTextReader> lines; // none when the whole text is in memory
     MString text; // holds the line
-    std::u16string_view line = u""; // a zero character stands behind it
+    // One line or several, with line feeds between them. A zero character stands behind it.
+    std::u16string_view line = u"";
     std::size_t position = 0;
     std::u16string collected;
     bool end = false;
