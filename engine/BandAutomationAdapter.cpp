@@ -129,6 +129,12 @@ double BandAutomationAdapter::GetValue(int index) const
     return field.PositionOf(field.get(GetBand(index)));
 }
 
+double BandAutomationAdapter::GetDefaultValue(int index) const
+{
+    const Field& field = GetField(index);
+    return field.PositionOf(field.get(MEqualizerBase().bands[index / ParametersPerBand]));
+}
+
 void BandAutomationAdapter::StoreValue(int index, double value, bool silent)
 {
     {

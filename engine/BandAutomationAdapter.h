@@ -12,6 +12,7 @@ public:
     BandAutomationAdapter(MPlugin& effect, MEqualizerBase& model);
 
     double GetValue(int index) const override;
+    double GetDefaultValue(int index) const override;
     MString GetName(int index) const override;
     MString GetValueText(int index) const override;
     MString GetValueTextFrom01(int index, double value) const override;

@@ -44,6 +44,12 @@ TEST_F(BandAutomation, ReachesTheFieldsOfEveryBand)
     EXPECT_EQ(model.bands[0].type, ValtrixProcessorFilters::FilterType::LowSlope) << "halves go up";
 }
 
+TEST_F(BandAutomation, TellsHostsWhatToResetTo)
+{
+    for (int index = 0; index < adapter.count; ++index)
+        EXPECT_EQ(adapter.GetDefaultValue(index), adapter.GetValue(index)) << "of a new effect, parameter " << index;
+}
+
 TEST_F(BandAutomation, UnderstandsItsOwnTexts)
 {
     for (int index = 0; index < BandAutomationAdapter::ParametersPerBand; ++index)
