@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <string>
 
 namespace Steinberg::Vst {
@@ -64,7 +65,8 @@ Result EditControllerEx1::getParamValueByString(std::uint32_t id, const char16_t
     for (; *text > 0 && *text < 0x80; ++text)
         number += static_cast<char>(*text);
     double value;
-    if (std::from_chars(number.data(), number.data() + number.size(), value).ec != std::errc{})
+    const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), value);
+    if (error != std::errc{} || !std::isfinite(value)) // "inf" and "nan" would count as numbers
         return kResultFalse;
     normalizedValue = value;
     return kResultOk;

@@ -144,6 +144,7 @@ TEST(Vst3Object, AnswersAboutBusesAndParameters)
     EXPECT_EQ(text.View(), u"On");
     double value = 0;
     EXPECT_EQ(effect->getParamValueByString(7, u"0.75", value), kResultOk);
+    EXPECT_EQ(effect->getParamValueByString(7, u"inf", value), kResultFalse);
     EXPECT_EQ(value, 0.75);
 
     ProcessSetup setup{ kRealtime, kSample64, 512, 48000 };
