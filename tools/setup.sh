@@ -56,7 +56,7 @@ build()
         }
     fi
     echo "Building $preset"
-    ninja -C "$folder" -j "$JOBS" --quiet "$@" | sed "/-- GLOB\|^-- /d; /^ninja: no work/d"
+    ninja -C "$folder" -j "$JOBS" --quiet "$@" 2>&1 | sed "/^-- /d; /^ninja: no work/d"
     [ "${PIPESTATUS[0]}" = 0 ] || return 1
     echo "Built $preset after $SECONDS s"
 }
