@@ -56,7 +56,8 @@ TEST(BandPoint, StaysInItsRangesWhateverIsLoaded)
 
 TEST(BandPoint, ReadsDocumentsOfOthers)
 {
-    const BandPoint band = Load(R"(<point type="lowpass"><Harmonics Item3="0"><Item5 value="0"/><Item6/></Harmonics></point>)");
+    const BandPoint band
+        = Load(R"(<point type="lowpass"><Harmonics Item3="0"><Item5 value="0"/><Item6/></Harmonics></point>)");
     EXPECT_EQ(band.type, ValtrixProcessorFilters::FilterType::LowPass);
     EXPECT_EQ(band.width, 1) << "a missing Q is the widest";
     EXPECT_EQ(band.dynamics.shape, MDynamicBandEqShape::Linear);

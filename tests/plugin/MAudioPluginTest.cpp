@@ -1,7 +1,7 @@
 #include "plugin/MAudioPlugin.h"
 
-#include "tests/support/AllocationCounter.h"
 #include "TestPlugin.h"
+#include "tests/support/AllocationCounter.h"
 
 #include <gmock/gmock.h>
 

@@ -39,8 +39,8 @@ std::error_code MSystemThread::Create(Body body, void* argument)
     created->argument = argument;
     auto own = std::make_unique<std::shared_ptr<State>>(created);
     // Hosts may unload this library while threads of it run. Each one holds on to the code that it needs.
-    GetModuleHandleExW(GET_MODULE_HANDLE_EX_FLAG_FROM_ADDRESS, reinterpret_cast<const wchar_t*>(&State::Run),
-        &created->library);
+    GetModuleHandleExW(
+        GET_MODULE_HANDLE_EX_FLAG_FROM_ADDRESS, reinterpret_cast<const wchar_t*>(&State::Run), &created->library);
     created->thread = CreateThread(nullptr, 0, State::Run, own.get(), CREATE_SUSPENDED, nullptr);
     if (created->thread == nullptr) {
         const std::error_code error = WindowsResult(false);
