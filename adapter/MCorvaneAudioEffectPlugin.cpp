@@ -28,7 +28,7 @@ void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
         snapshots.current = index;
     });
     RepaintEditor();
-    SendAllParameterValues();
+    haveValuesChanged = true;
 }
 
 void MCorvaneAudioEffectPlugin::UpdateUpsamplingFactor(int factor)

@@ -9,6 +9,7 @@ MHostParameters::MHostParameters(MAudioPlugin& plugin)
     : plugin(plugin)
     , count(plugin.GetParameterCount())
     , waiting(count + controllers)
+    , changedValues(count)
 {
     for (std::atomic<double>& value : waiting)
         value = nothing;
@@ -91,4 +92,16 @@ void MHostParameters::DeliverAll()
 {
     if (anyWaiting)
         ApplyWaiting();
+}
+
+std::span<const double> MHostParameters::TakeChangedValues()
+{
+    // The values of some parameters are behind the effect lock, too.
+    if (!plugin.haveValuesChanged || plugin.locks.processing.Lock(0) != 0)
+        return {};
+    plugin.haveValuesChanged = false;
+    for (int index = 0; index < count; ++index)
+        changedValues[index] = Get(index);
+    plugin.locks.processing.Unlock();
+    return changedValues;
 }

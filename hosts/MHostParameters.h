@@ -3,6 +3,7 @@
 #include "plugin/MAudioPlugin.h"
 
 #include <atomic>
+#include <span>
 #include <vector>
 
 // Parameter values on their way from the host into the plugin. Hosts set them on any thread, most of all on the audio
@@ -26,6 +27,10 @@ public:
     // Other threads, before settings are saved or loaded as a whole.
     void DeliverAll();
 
+    // The audio thread, after a block: all values, if settings have changed as a whole, for the host to be told. Else
+    // none.
+    std::span<const double> TakeChangedValues();
+
     // Tells the host of a change that began in the plugin. What the host sends back for that parameter meanwhile is an
     // echo and older than the editor's next value.
     template <typename Tell>
@@ -47,5 +52,6 @@ private:
     const int count;
     std::vector<std::atomic<double>> waiting; // parameters, then controllers; "not a number" where nothing waits
     std::atomic<bool> anyWaiting = false;
+    std::vector<double> changedValues;
     std::atomic<int> announced = -1;
 };

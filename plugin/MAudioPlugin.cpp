@@ -191,12 +191,6 @@ void MAudioPlugin::SendAutomationToHost(int index, double value)
         hostAdapter->SendAutomation(index, value);
 }
 
-void MAudioPlugin::SendAllParameterValues()
-{
-    for (int index = 0; index < GetParameterCount(); ++index)
-        SendAutomationToHost(index, GetParameter(index));
-}
-
 void MAudioPlugin::Store(const MXMLDocument& document)
 {
     if (document.IsLoading())

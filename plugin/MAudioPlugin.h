@@ -99,7 +99,9 @@ public:
 
     // To the host, which records it. Call these without locks.
     void SendAutomationToHost(int index, double value) override;
-    void SendAllParameterValues();
+    // Settings have changed as a whole, on whatever thread. The host hears of the values along with the next block:
+    // calls from a thread that it doesn't know may hang it.
+    std::atomic<bool> haveValuesChanged = false;
 
     // Every level of the plugin saves its settings into the same element, or loads them from there. Raises an exception
     // when that fails.

@@ -108,6 +108,9 @@ void MAudioPluginVSTAdapter::PerformProcessing(float** inputs, float** outputs, 
         SpreadBuses(outputs, effect.numOutputs, plugin->channelsPerBus, outputBuses);
         plugin->ProcessAudio(inputBuses, outputBuses, frames, replacing);
         SendMIDIEventsToHost();
+        int index = 0;
+        for (const double value : plugin.parameters.TakeChangedValues())
+            SendAutomation(index++, value);
     });
 }
 

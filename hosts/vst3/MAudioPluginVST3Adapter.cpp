@@ -150,6 +150,8 @@ Result MAudioPluginVST3Adapter::process(ProcessData& data)
     if (data.numSamples > 0 && data.numOutputs > 0)
         step([&] { ProcessBuses(data); });
     step([&] { SendEventsToHost(data.outputEvents); });
+    if (data.outputParameterChanges != nullptr)
+        step([&] { SendChangedValuesToHost(*data.outputParameterChanges); });
     return kResultOk;
 }
 
@@ -189,6 +191,16 @@ void MAudioPluginVST3Adapter::ApplyParameterChange(std::uint32_t id, double valu
         plugin.parameters.Set(static_cast<int>(id), value);
     else if (id < firstControllerId + MHostParameters::controllers)
         plugin.parameters.SetController(static_cast<int>(id - firstControllerId), value);
+}
+
+void MAudioPluginVST3Adapter::SendChangedValuesToHost(IParameterChanges& changes)
+{
+    std::uint32_t id = 0;
+    for (const double value : plugin.parameters.TakeChangedValues()) {
+        std::int32_t place = 0;
+        if (IParamValueQueue* queue = changes.addParameterData(id++, place))
+            queue->addPoint(0, value, place);
+    }
 }
 
 void MAudioPluginVST3Adapter::TakeEvents(IEventList& events)

@@ -52,6 +52,7 @@ private:
     void ReadTransport(const Steinberg::Vst::ProcessContext& context);
     void TakeParameterChanges(Steinberg::Vst::IParameterChanges& changes);
     void ApplyParameterChange(std::uint32_t id, double value);
+    void SendChangedValuesToHost(Steinberg::Vst::IParameterChanges& changes);
     void TakeEvents(Steinberg::Vst::IEventList& events);
     void ProcessBuses(Steinberg::Vst::ProcessData& data);
     void SendEventsToHost(Steinberg::Vst::IEventList* events);

@@ -70,6 +70,20 @@ TEST_F(MHostParametersTest, DropsOnlyEchoes)
     EXPECT_EQ(plugin.GetParameter(0), 0.1);
 }
 
+TEST_F(MHostParametersTest, GivesAllValuesOnceAfterSettingsHaveChanged)
+{
+    EXPECT_TRUE(parameters->TakeChangedValues().empty());
+    {
+        const MPluginLocker loading(plugin.locks);
+        plugin.haveValuesChanged = true;
+        Meanwhile([&] { EXPECT_TRUE(parameters->TakeChangedValues().empty()) << "the audio thread doesn't wait"; });
+        plugin.SetParameter(1, 0.25);
+    }
+    const std::span<const double> values = parameters->TakeChangedValues();
+    EXPECT_EQ(std::vector(values.begin(), values.end()), (std::vector{ 0.5, 0.25 }));
+    EXPECT_TRUE(parameters->TakeChangedValues().empty());
+}
+
 TEST_F(MHostParametersTest, MapsControllersOfOtherKinds)
 {
     parameters->SetController(129, 0.75);
