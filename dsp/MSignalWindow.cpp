@@ -1,6 +1,6 @@
 #include "dsp/MSignalWindow.h"
-#include "platform/signal/SignalWindows.h"
 #include "platform/signal/Vector.h"
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -19,13 +19,16 @@ double BesselI0(double x)
     return sum;
 }
 
+// The shape is that of the first half, from 0 to 0.5: both halves get the very same values.
 template <typename Shape>
 void Fill(std::vector<float>& values, Shape shape)
 {
-    // A window of one value is its middle.
-    const double last = static_cast<double>(values.size()) - 1;
-    for (std::size_t i = 0; i < values.size(); ++i)
-        values[i] = static_cast<float>(shape(last > 0 ? i / last : 0.5));
+    // One or two values have no edges beside their middle.
+    if (values.size() < 3)
+        return;
+    const std::size_t end = values.size() - 1;
+    for (std::size_t i = 0; i <= end / 2; ++i)
+        values[i] = values[end - i] = static_cast<float>(shape(i / static_cast<double>(end)));
 }
 
 void FillKaiser(std::vector<float>& values, double attenuation)
@@ -64,10 +67,11 @@ void MSignalWindow::Create(int length, MSignalWindowType newType)
         Fill(values, [](double x) { return 0.53836 - 0.46164 * std::cos(2 * pi * x); });
         break;
     case MSignalWindowType::Hann:
-        ApplyHannWindow(values.data(), count);
+        Fill(values, [](double x) { return 0.5 - 0.5 * std::cos(2 * pi * x); });
         break;
     case MSignalWindowType::Blackman:
-        ApplyBlackmanWindow(values.data(), count);
+        Fill(values,
+            [](double x) { return std::max(0.0, 0.42 - 0.5 * std::cos(2 * pi * x) + 0.08 * std::cos(4 * pi * x)); });
         break;
     case MSignalWindowType::Cosine:
         Fill(values, [](double x) { return std::sin(pi * x); });
@@ -77,7 +81,7 @@ void MSignalWindow::Create(int length, MSignalWindowType newType)
         Fill(values, [](double x) { return x == 0.5 ? 1 : std::sin(2 * x - 1) / (2 * x - 1); });
         break;
     case MSignalWindowType::Bartlett:
-        ApplyBartlettWindow(values.data(), count);
+        Fill(values, [](double x) { return 2 * x; });
         break;
     case MSignalWindowType::Gauss:
         Fill(values, [](double x) { return std::exp(-0.5 * std::pow((2 * x - 1) / 0.4, 2)); });
