@@ -1,10 +1,10 @@
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 
+#include "core/Decibels.h"
 #include "plugin/Configuration.h"
 #include "values/CreateParameters.h"
 
 #include <algorithm>
-#include <cmath>
 
 MAudioEffectPluginToAudioPluginAdapter::MAudioEffectPluginToAudioPluginAdapter(
     const MString& name, MPluginFunction effectFunction)
@@ -188,7 +188,7 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
         return false;
     for (MPluginParameter& parameter : effect.description.parameters)
         if (parameter.isGain) {
-            parameter.real.value = parameter.real.value + 20 * std::log10(factor);
+            parameter.real.value = parameter.real.value + ToDecibels(factor);
             parameter.ClampValue();
             RepaintEditor();
             return true;

@@ -1,8 +1,8 @@
 #include "dsp/MEnvelope.h"
 #include "core/MFormat.h"
+#include "core/RoundHalfUp.h"
 #include "dsp/MEnvelopeComputer.h"
 #include <algorithm>
-#include <cmath>
 
 template <>
 const MEnumNames& GetEnumNames<MEnvelopeGraphType>()
@@ -23,7 +23,7 @@ const MEnumNames& GetEnumNames<MEnvelopeSmoothingType>()
 
 static int RoundToInteger(double x)
 {
-    return static_cast<int>(std::floor(x + 0.5));
+    return static_cast<int>(RoundHalfUp(x));
 }
 
 int MEnvelope::Point::GetRepeatCount() const

@@ -1,5 +1,6 @@
 #include "dsp/MEnvelope.h"
 #include "io/MXMLDocument.h"
+#include "values/StoreEnumName.h"
 #include <algorithm>
 
 using Type = MEnvelopeGraphType;
@@ -11,16 +12,12 @@ static double LimitLoaded(double value, double low, double high)
 }
 
 template <typename Enum>
-static void StoreName(const MXMLDocument& document, const MString& name, Enum& item, Enum defaultItem)
+static void StoreEnumNameUnlessDefault(const MXMLDocument& document, const MString& name, Enum& item, Enum defaultItem)
 {
-    if (document.IsLoading())
-        item = document.GetElement().HasAttribute(name)
-            ? ParseEnumName<Enum>(document.GetElement().GetCachedAttribute())
-            : defaultItem;
-    else if (item == defaultItem)
+    if (document.IsSaving() && item == defaultItem)
         document.GetElement().RemoveAttribute(name);
     else
-        document.GetElement().SetAttribute(name, GetEnumName(item));
+        StoreEnumName(document, name, item, defaultItem);
 }
 
 void MEnvelope::Point::Store(const MXMLDocument& document)
@@ -36,8 +33,8 @@ void MEnvelope::Point::Store(const MXMLDocument& document)
     }
 
     // Documents from before there were types know only straight and curved segments.
-    StoreName(document, "Type", type, c == 0 ? Type::Quartic : Type::Power);
-    StoreName(document, "SmoothingType", smoothingType, MEnvelopeSmoothingType::Tangents);
+    StoreEnumNameUnlessDefault(document, "Type", type, c == 0 ? Type::Quartic : Type::Power);
+    StoreEnumNameUnlessDefault(document, "SmoothingType", smoothingType, MEnvelopeSmoothingType::Tangents);
 
     if (document.IsSaving())
         element.SetInt64Attribute("Flags", flags);

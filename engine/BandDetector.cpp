@@ -1,4 +1,5 @@
 #include "engine/BandDetector.h"
+#include "core/Decibels.h"
 #include "dsp/SampleBlocks.h"
 #include "engine/BandWidth.h"
 #include "platform/signal/Vector.h"
@@ -84,7 +85,7 @@ void BandDetector::Design(
     }
     depth = static_cast<float>(newDepth);
 
-    levelGain = static_cast<float>(std::pow(10, dynamics.levelGain / 20));
+    levelGain = static_cast<float>(ToAmplitude(dynamics.levelGain));
     shape = dynamics.shape;
     threshold = GetThreshold(shape, dynamics.threshold);
     gainCurve = dynamics.gainShape.isEnabled ? &newGainCurve : nullptr;

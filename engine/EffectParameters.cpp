@@ -27,8 +27,7 @@ EffectParameters::EffectParameters()
         "dynamics-based processes.");
     MPluginParameter& outputGain = define(OutputGain, "Output gain", "GainOut",
         "<name>Output gain</name> defines output gain applied after the equalization. Note that the real output gain "
-        "is "
-        "affected by dry/wet parameter, as opposed to input gain, which is not, because it affects the resulting "
+        "is affected by dry/wet parameter, as opposed to input gain, which is not, because it affects the resulting "
         "sound.");
     for (MPluginParameter* gain : { &inputGain, &outputGain }) {
         gain->SetReal(-24, 24, 0);

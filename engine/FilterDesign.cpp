@@ -1,4 +1,6 @@
 #include "engine/FilterDesign.h"
+#include "core/Decibels.h"
+#include "core/RoundHalfUp.h"
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -26,15 +28,6 @@ struct Edges {
 double SlopeOfWidth(double width)
 {
     return (1 - width) * (1 - width) * 10;
-}
-
-double ToAmplitude(double decibels)
-{
-    return std::pow(10, decibels / 20);
-}
-double ToDecibels(double amplitude)
-{
-    return 20 * std::log10(amplitude);
 }
 
 } // namespace
@@ -182,7 +175,7 @@ void FilterDesign::AddButterworthSections(
 void FilterDesign::AddResonantSections(SectionType type, const BandShape& band)
 {
     const FilterFrequency frequency(band.frequency, band.sampleRate);
-    const int sectionCount = static_cast<int>(std::clamp(std::floor(band.order + 0.5), 0.0, 9.0)) + 1;
+    const int sectionCount = static_cast<int>(std::clamp(RoundHalfUp(band.order), 0.0, 9.0)) + 1;
     // The sharpest section carries the resonance; with PlainQ it is the plain Butterworth filter.
     double resonance = band.q / PlainQ;
     for (const double q : GetButterworthRow(sectionCount)) {

@@ -1,19 +1,15 @@
 #include "engine/ValtrixProcessor.h"
+#include "core/Decibels.h"
 #include "dsp/SampleBlocks.h"
 #include "platform/signal/MFlushDenormals.h"
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
-float ToFactor(double decibels)
-{
-    return static_cast<float>(std::pow(10, decibels / 20));
-}
-
 // The first block after a silence has its gain from the start.
-void ApplyGain(float* const* sound, int channelCount, int count, std::optional<float>& last, float factor)
+void ApplyGain(float* const* sound, int channelCount, int count, std::optional<float>& last, double gain)
 {
+    const auto factor = static_cast<float>(ToAmplitude(gain));
     const float start = last.value_or(factor);
     const float step = (factor - start) / static_cast<float>(count);
     for (int channel = 0; channel < channelCount; ++channel)
@@ -70,7 +66,7 @@ void ValtrixProcessor::Process(
 
     for (int channel = 0; channel < channelCount; ++channel)
         CopyFinite(outputs[channel], inputs[channel], count);
-    ApplyGain(outputs, channelCount, count, inputFactor, ToFactor(levels.inputGain));
+    ApplyGain(outputs, channelCount, count, inputFactor, levels.inputGain);
 
     ProcessPasses(outputs, count);
     const BandProcessor::Readings readings = bands.Process(design, sideChains, outputs, count);
@@ -83,7 +79,7 @@ void ValtrixProcessor::Process(
     if (levels.softSaturation > 0)
         for (int channel = 0; channel < channelCount; ++channel)
             Saturate(outputs[channel], count);
-    ApplyGain(outputs, channelCount, count, outputFactor, ToFactor(levels.outputGain * design.GetWetAmount()));
+    ApplyGain(outputs, channelCount, count, outputFactor, levels.outputGain * design.GetWetAmount());
 
     // Extreme boosts can leave the range of numbers. The filters would stay there.
     const auto isFinite = [count](const float* samples) { return IsFinite(samples, count); };

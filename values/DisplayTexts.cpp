@@ -1,5 +1,6 @@
 #include "values/DisplayTexts.h"
 
+#include "core/Decibels.h"
 #include "core/MFormat.h"
 #include "core/RoundHalfUp.h"
 #include "values/SignalGeneratorShapes.h"
@@ -29,7 +30,7 @@ MString FormatVolumeDecibelsNoUnit(double amplitude)
 {
     if (std::abs(amplitude) < smallest)
         return "silence";
-    const double decibels = 20 * std::log10(amplitude);
+    const double decibels = ToDecibels(amplitude);
     return FormatNumber(std::abs(decibels) < 10 ? "{0;.2}" : "{0;.1}", decibels);
 }
 

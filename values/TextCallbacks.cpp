@@ -1,5 +1,6 @@
 #include "values/TextCallbacks.h"
 
+#include "core/Decibels.h"
 #include "core/RoundHalfUp.h"
 #include "values/DisplayTexts.h"
 #include "values/SignalGeneratorShapes.h"
@@ -57,7 +58,7 @@ static Number ParseAmplitude(const MString& text)
     if (Contains(text, "silence"))
         return 0;
     const Number decibels = ParseNumber(text);
-    return decibels ? Number(std::pow(10, *decibels * 0.05)) : std::nullopt;
+    return decibels ? Number(ToAmplitude(*decibels)) : std::nullopt;
 }
 
 static Number ParseSqrtAmplitude(const MString& text)
