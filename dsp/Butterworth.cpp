@@ -1,4 +1,5 @@
 #include "dsp/Butterworth.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>

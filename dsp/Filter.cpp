@@ -1,4 +1,5 @@
 #include "dsp/Filter.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/signal/MBiquad.h"
+
 #include <complex>
 
 namespace ValtrixProcessorFilters {

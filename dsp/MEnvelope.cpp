@@ -1,7 +1,9 @@
 #include "dsp/MEnvelope.h"
+
 #include "core/MFormat.h"
 #include "core/RoundHalfUp.h"
 #include "dsp/MEnvelopeComputer.h"
+
 #include <algorithm>
 
 template <>

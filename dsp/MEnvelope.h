@@ -1,6 +1,7 @@
 #pragma once
 
 #include "values/MEnumNames.h"
+
 #include <cstdint>
 #include <vector>
 

@@ -1,4 +1,5 @@
 #include "dsp/MEnvelopeComputer.h"
+
 #include <algorithm>
 #include <cmath>
 #include <limits>

@@ -2,6 +2,7 @@
 
 #include "dsp/MEnvelope.h"
 #include "dsp/MEnvelopeShapes.h"
+
 #include <variant>
 #include <vector>
 

@@ -1,5 +1,7 @@
 #include "dsp/MEnvelopeFollower.h"
+
 #include "platform/signal/Vector.h"
+
 #include <algorithm>
 #include <cmath>
 

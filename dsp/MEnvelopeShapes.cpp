@@ -1,4 +1,5 @@
 #include "dsp/MEnvelopeShapes.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>

@@ -1,6 +1,7 @@
 #include "dsp/MEnvelope.h"
 #include "io/MXMLDocument.h"
 #include "values/StoreEnumName.h"
+
 #include <algorithm>
 
 using Type = MEnvelopeGraphType;

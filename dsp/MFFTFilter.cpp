@@ -1,4 +1,5 @@
 #include "dsp/MFFTFilter.h"
+
 #include "platform/signal/MFlushDenormals.h"
 #include "platform/signal/Vector.h"
 

@@ -1,5 +1,7 @@
 #pragma once
+
 #include "platform/signal/MRealFFT.h"
+
 #include <vector>
 
 // Convolves blocks with a long symmetric kernel by way of their spectra. The kernel's middle stands over each value, so

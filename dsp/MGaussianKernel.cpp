@@ -1,5 +1,7 @@
 #include "dsp/MGaussianKernel.h"
+
 #include "platform/signal/Vector.h"
+
 #include <algorithm>
 #include <bit>
 #include <cmath>

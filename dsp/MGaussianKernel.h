@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dsp/MFFTFilter.h"
+
 #include <span>
 #include <vector>
 

@@ -1,4 +1,5 @@
 #include "dsp/MIIRCascadeDouble.h"
+
 #include <algorithm>
 #include <cmath>
 

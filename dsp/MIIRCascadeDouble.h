@@ -2,6 +2,7 @@
 
 #include "dsp/Butterworth.h"
 #include "dsp/Filter.h"
+
 #include <array>
 
 // Sections that sound runs through one after the other. A slope is an index: 0 is 6 dB/oct (one pole), k from 1 to 10

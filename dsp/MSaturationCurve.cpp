@@ -1,4 +1,5 @@
 #include "dsp/MSaturationCurve.h"
+
 #include <cmath>
 #include <numbers>
 

@@ -1,5 +1,7 @@
 #include "dsp/MSignalWindow.h"
+
 #include "platform/signal/Vector.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>

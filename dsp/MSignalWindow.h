@@ -1,6 +1,7 @@
 #pragma once
 
 #include "values/MEnumNames.h"
+
 #include <vector>
 
 enum class MSignalWindowType { Rectangular, Hamming, Hann, Blackman, Cosine, Lanczos, Bartlett, Gauss, Kaiser };

@@ -1,5 +1,7 @@
 #include "dsp/SampleBlocks.h"
+
 #include "platform/signal/Vector.h"
+
 #include <algorithm>
 #include <cmath>
 #include <limits>

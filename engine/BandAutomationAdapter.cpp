@@ -1,4 +1,5 @@
 #include "engine/BandAutomationAdapter.h"
+
 #include "core/MFormat.h"
 #include "core/MLocker.h"
 #include "core/RoundHalfUp.h"

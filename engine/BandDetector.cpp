@@ -1,8 +1,10 @@
 #include "engine/BandDetector.h"
+
 #include "core/Decibels.h"
 #include "dsp/SampleBlocks.h"
 #include "engine/BandWidth.h"
 #include "platform/signal/Vector.h"
+
 #include <algorithm>
 #include <cmath>
 

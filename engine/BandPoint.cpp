@@ -1,6 +1,8 @@
 #include "engine/BandPoint.h"
+
 #include "engine/BandWidth.h"
 #include "values/StoreEnumName.h"
+
 #include <algorithm>
 
 // Always written. Without it, the band keeps its place.

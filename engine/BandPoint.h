@@ -3,6 +3,7 @@
 #include "dsp/MEnvelope.h"
 #include "engine/DynamicBand.h"
 #include "engine/FilterType.h"
+
 #include <array>
 
 class MXMLDocument;

@@ -1,6 +1,8 @@
 #include "engine/BandProcessor.h"
+
 #include "dsp/SampleBlocks.h"
 #include "platform/signal/Vector.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>

@@ -1,4 +1,5 @@
 #include "engine/EffectParameters.h"
+
 #include "engine/BandPoint.h"
 #include "values/TextCallbacks.h"
 

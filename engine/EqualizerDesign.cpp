@@ -1,5 +1,7 @@
 #include "engine/EqualizerDesign.h"
+
 #include "engine/BandWidth.h"
+
 #include <algorithm>
 #include <cmath>
 

@@ -3,6 +3,7 @@
 #include "dsp/MIIRCascadeDouble.h"
 #include "engine/BandRecord.h"
 #include "engine/EqualizerSettings.h"
+
 #include <vector>
 
 // The filters that settings ask for, ready to run. It holds no sound, so that it can be made while another one sounds.

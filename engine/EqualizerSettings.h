@@ -2,6 +2,7 @@
 
 #include "engine/BandListening.h"
 #include "engine/BandPoint.h"
+
 #include <span>
 
 // Everything that the filters of the equalizer follow from.

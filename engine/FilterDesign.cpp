@@ -1,6 +1,8 @@
 #include "engine/FilterDesign.h"
+
 #include "core/Decibels.h"
 #include "core/RoundHalfUp.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>

@@ -3,6 +3,7 @@
 #include "dsp/Butterworth.h"
 #include "dsp/Filter.h"
 #include "engine/FilterKind.h"
+
 #include <array>
 #include <span>
 

@@ -1,4 +1,5 @@
 #include "engine/FilterKind.h"
+
 #include "core/MFormat.h"
 
 namespace ValtrixProcessorFilters {

@@ -1,4 +1,5 @@
 #include "engine/FrequencyAreas.h"
+
 #include "engine/BandPoint.h"
 #include "io/MXMLDocument.h"
 

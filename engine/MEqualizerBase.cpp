@@ -1,4 +1,5 @@
 #include "engine/MEqualizerBase.h"
+
 #include "core/SharedRandom.h"
 #include "values/StoreEnumName.h"
 

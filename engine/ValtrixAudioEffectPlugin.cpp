@@ -1,4 +1,5 @@
 #include "engine/ValtrixAudioEffectPlugin.h"
+
 #include "core/MLocker.h"
 
 using Parameter = EffectParameters::Index;

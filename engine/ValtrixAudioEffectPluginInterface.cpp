@@ -1,4 +1,5 @@
 #include "engine/ValtrixAudioEffectPluginInterface.h"
+
 #include "engine/ValtrixAudioEffectPlugin.h"
 
 #include <new>

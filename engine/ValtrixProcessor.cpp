@@ -1,7 +1,9 @@
 #include "engine/ValtrixProcessor.h"
+
 #include "core/Decibels.h"
 #include "dsp/SampleBlocks.h"
 #include "platform/signal/MFlushDenormals.h"
+
 #include <algorithm>
 
 namespace {

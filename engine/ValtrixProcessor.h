@@ -5,6 +5,7 @@
 #include "dsp/MSaturationCurve.h"
 #include "engine/BandProcessor.h"
 #include "engine/EqualizerDesign.h"
+
 #include <optional>
 
 // The equalizer as it sounds: it turns settings into filters and runs sound through them.

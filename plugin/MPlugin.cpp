@@ -1,4 +1,5 @@
 #include "plugin/MPlugin.h"
+
 #include "core/MLocker.h"
 
 #include <vector>

@@ -1,4 +1,5 @@
 #include "plugin/MPluginHost.h"
+
 #include "core/MException.h"
 #include "core/Translate.h"
 

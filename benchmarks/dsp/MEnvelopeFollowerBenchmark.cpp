@@ -1,4 +1,5 @@
 #include "dsp/MEnvelopeFollower.h"
+
 #include <algorithm>
 #include <benchmark/benchmark.h>
 #include <cmath>

@@ -1,4 +1,5 @@
 #include "engine/FilterDesign.h"
+
 #include <benchmark/benchmark.h>
 
 using namespace ValtrixProcessorFilters;

@@ -1,4 +1,5 @@
 #include "engine/ValtrixProcessor.h"
+
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <cmath>

@@ -1,5 +1,6 @@
 #include "platform/signal/Kernels.h"
 #include "platform/signal/MFlushDenormals.h"
+
 #include <algorithm>
 #include <array>
 #include <cstring>

@@ -1,5 +1,7 @@
 #pragma once
+
 #include "platform/signal/MBiquad.h"
+
 #include <array>
 
 // How the Fourier transform of a size is laid out; see Fourier.inl.

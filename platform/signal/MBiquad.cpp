@@ -1,4 +1,5 @@
 #include "platform/signal/MBiquad.h"
+
 #include "platform/signal/Kernels.h"
 
 void ProcessBiquads(

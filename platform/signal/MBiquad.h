@@ -1,4 +1,5 @@
 #pragma once
+
 #include <span>
 
 // Second-order sections over single-precision audio, computed in double precision:

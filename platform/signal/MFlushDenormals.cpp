@@ -1,4 +1,5 @@
 #include "platform/signal/MFlushDenormals.h"
+
 #include <xmmintrin.h>
 
 // Results below the normal range become zero, and so do operands.

@@ -1,5 +1,7 @@
 #include "platform/signal/MRealFFT.h"
+
 #include "platform/signal/MFlushDenormals.h"
+
 #include <bit>
 #include <cmath>
 #include <complex>

@@ -1,5 +1,7 @@
 #pragma once
+
 #include "platform/signal/Kernels.h"
+
 #include <vector>
 
 // The Fourier transform of a block of floats, in place. A spectrum is packed as the real values of bin 0 and bin

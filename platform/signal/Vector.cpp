@@ -1,5 +1,7 @@
 #include "platform/signal/Vector.h"
+
 #include "platform/signal/Kernels.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>

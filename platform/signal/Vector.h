@@ -1,4 +1,5 @@
 #pragma once
+
 #include <cstdint>
 
 // Arithmetic on blocks of floats. Every operation takes its destination first, then its sources, the count and the

@@ -1,5 +1,6 @@
 #include "dsp/Filter.h"
 #include "dsp/MIIRCascadeDouble.h"
+
 #include <cmath>
 #include <gtest/gtest.h>
 #include <numbers>

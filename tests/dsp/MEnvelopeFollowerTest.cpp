@@ -1,4 +1,5 @@
 #include "dsp/MEnvelopeFollower.h"
+
 #include <algorithm>
 #include <cmath>
 #include <gtest/gtest.h>

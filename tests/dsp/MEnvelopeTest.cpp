@@ -1,6 +1,7 @@
 #include "dsp/MEnvelope.h"
 #include "dsp/MEnvelopeComputer.h"
 #include "io/MXMLDocument.h"
+
 #include <cmath>
 #include <gmock/gmock.h>
 

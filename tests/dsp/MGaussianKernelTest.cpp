@@ -1,4 +1,5 @@
 #include "dsp/MGaussianKernel.h"
+
 #include <gtest/gtest.h>
 #include <numeric>
 

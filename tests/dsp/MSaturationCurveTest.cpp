@@ -1,4 +1,5 @@
 #include "dsp/MSaturationCurve.h"
+
 #include <cmath>
 #include <gtest/gtest.h>
 #include <numbers>

@@ -1,4 +1,5 @@
 #include "dsp/MSignalWindow.h"
+
 #include <cmath>
 #include <gmock/gmock.h>
 

@@ -1,4 +1,5 @@
 #include "dsp/SampleBlocks.h"
+
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;

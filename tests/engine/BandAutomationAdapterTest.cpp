@@ -1,5 +1,6 @@
 #include "engine/BandAutomationAdapter.h"
 #include "tests/support/PrintText.h"
+
 #include <gtest/gtest.h>
 
 // Keeps what the host hears.

@@ -1,4 +1,5 @@
 #include "engine/FilterDesign.h"
+
 #include <cmath>
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
 #include "engine/FilterType.h"
 #include "engine/DynamicBand.h"
+
 #include <gtest/gtest.h>
 
 using namespace ValtrixProcessorFilters;

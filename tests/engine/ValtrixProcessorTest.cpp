@@ -1,6 +1,7 @@
 #include "engine/ValtrixProcessor.h"
 #include "engine/BandWidth.h"
 #include "tests/support/AllocationCounter.h"
+
 #include <atomic>
 #include <cmath>
 #include <functional>

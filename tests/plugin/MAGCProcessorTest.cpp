@@ -1,4 +1,4 @@
-#include "TestPlugin.h"
+#include "tests/plugin/TestPlugin.h"
 
 #include <gmock/gmock.h>
 

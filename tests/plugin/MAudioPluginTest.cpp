@@ -1,6 +1,6 @@
 #include "plugin/MAudioPlugin.h"
 
-#include "TestPlugin.h"
+#include "tests/plugin/TestPlugin.h"
 #include "tests/support/AllocationCounter.h"
 
 #include <gmock/gmock.h>

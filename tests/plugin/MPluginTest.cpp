@@ -1,4 +1,5 @@
 #include "plugin/MPlugin.h"
+
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,4 +1,5 @@
 #include "platform/signal/MBiquad.h"
+
 #include <array>
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,5 @@
 #include "platform/signal/MRealFFT.h"
+
 #include <benchmark/benchmark.h>
 #include <fftw3.h>
 #include <utility>

@@ -1,4 +1,5 @@
 #include "platform/signal/Vector.h"
+
 #include <benchmark/benchmark.h>
 #include <cmath>
 #include <vector>

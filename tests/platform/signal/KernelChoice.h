@@ -1,5 +1,7 @@
 #pragma once
+
 #include "platform/signal/Kernels.h"
+
 #include <gtest/gtest.h>
 #include <utility>
 

@@ -1,5 +1,6 @@
 #include "platform/signal/MBiquad.h"
 #include "tests/platform/signal/KernelChoice.h"
+
 #include <cfloat>
 #include <cmath>
 #include <vector>

@@ -1,5 +1,6 @@
 #include "platform/signal/MRealFFT.h"
 #include "tests/platform/signal/KernelChoice.h"
+
 #include <algorithm>
 #include <cmath>
 #include <complex>
