@@ -8,9 +8,9 @@ namespace {
 
 using Point = MEnvelope::Point;
 
-constexpr double Endless = std::numeric_limits<double>::infinity();
+constexpr double endless = std::numeric_limits<double>::infinity();
 
-constexpr MEnvelopeComputer::SegmentType SegmentTypes[] = {
+constexpr MEnvelopeComputer::SegmentType segmentTypes[] = {
     { false, true, true, "Fastest, minimal curvature freedom." },
     { false, true, true, "Fast, average curvature freedom." },
     { false, true, true, "Very slow, very high curvature freedom." },
@@ -25,7 +25,7 @@ constexpr MEnvelopeComputer::SegmentType SegmentTypes[] = {
     { false, true, false, "Sines, curvature controls number of waves." },
 };
 
-constexpr const char* SmoothingDescriptions[] = {
+constexpr const char* smoothingDescriptions[] = {
     "Slower, but usually gives less unnecessary curving.",
     "Faster, but can give unnecessary curving.",
 };
@@ -77,12 +77,12 @@ double ComputeSlope(const auto& shape, double x, double distance)
 
 const MEnvelopeComputer::SegmentType& MEnvelopeComputer::GetSegmentType(MEnvelopeGraphType type)
 {
-    return SegmentTypes[static_cast<int>(type)];
+    return segmentTypes[static_cast<int>(type)];
 }
 
 const char* MEnvelopeComputer::GetSmoothingDescription(MEnvelopeSmoothingType type)
 {
-    return SmoothingDescriptions[static_cast<int>(type)];
+    return smoothingDescriptions[static_cast<int>(type)];
 }
 
 double MEnvelopeComputer::Item::At(double x) const
@@ -108,7 +108,7 @@ void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
     height = envelope.maxY - envelope.minY;
     if (points.size() < 2) {
         const double y = points.empty() ? (envelope.minY + envelope.maxY) / 2 : points[0].y;
-        items.push_back({ Endless, MEnvelopePolynomial::Constant(y) });
+        items.push_back({ endless, MEnvelopePolynomial::Constant(y) });
         return;
     }
 
@@ -117,7 +117,7 @@ void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
     items.push_back({ points[0].x, MEnvelopePolynomial::Constant(points[0].y) });
     for (std::size_t i = 1; i < points.size(); ++i)
         items.push_back({ points[i].x, MakeSegment(points[i - 1], points[i]) });
-    items.push_back({ Endless, MEnvelopePolynomial::Constant(points.back().y) });
+    items.push_back({ endless, MEnvelopePolynomial::Constant(points.back().y) });
 
     ConnectSmoothSegments(points);
 

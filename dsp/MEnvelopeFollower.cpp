@@ -8,7 +8,7 @@
 namespace {
 
 // The release is adapted once in so many samples.
-constexpr int GroupSize = 16;
+constexpr int groupSize = 16;
 
 // For a time constant of so many samples.
 double ComputeRate(double samples)
@@ -46,7 +46,7 @@ void MEnvelopeFollower::Process(Channel& channel, float* block, int count) const
     while (count > 0) {
         if (channel.samplesToUpdate == 0) {
             channel.releaseRate = ComputeReleaseRate(channel.level);
-            channel.samplesToUpdate = GroupSize;
+            channel.samplesToUpdate = groupSize;
         }
         const int group = std::min(count, channel.samplesToUpdate);
         FollowGroup(channel, block, group);
@@ -59,7 +59,7 @@ void MEnvelopeFollower::Process(Channel& channel, float* block, int count) const
 // The fall is computed on logarithms, so that many values share the costly functions.
 void MEnvelopeFollower::FollowGroup(Channel& channel, float* block, int count) const
 {
-    float logarithms[GroupSize];
+    float logarithms[groupSize];
     VectorLogarithm(logarithms, block, count);
     auto [level, logarithm, isFalling, rate, samplesToUpdate] = channel;
     for (int i = 0; i < count;) {

@@ -7,7 +7,7 @@
 #include <cmath>
 
 // From this reach on, the way through the spectrum is shorter.
-static constexpr int FastHalfWidth = 31;
+static constexpr int fastHalfWidth = 31;
 
 void MGaussianKernel::SetWidth(double width)
 {
@@ -34,7 +34,7 @@ void MGaussianKernel::ApplyPeriodic(float* destination, const float* source, int
     const int halfWidth = GetHalfWidth();
     const int tapCount = 2 * halfWidth + 1;
     const int extendedCount = count + 2 * halfWidth;
-    const bool isFast = halfWidth >= FastHalfWidth;
+    const bool isFast = halfWidth >= fastHalfWidth;
 
     // The period with its neighbours on both sides; a wide kernel can reach over several of them.
     const int size = isFast ? static_cast<int>(std::bit_ceil(static_cast<unsigned>(extendedCount))) : extendedCount;

@@ -46,7 +46,7 @@ void MIIRCascadeDouble::DesignLoudnessPrefilter(double sampleRate)
 void MIIRCascadeDouble::ProcessBlock(
     Memory& memory, const float* const* in, float* const* out, int channelCount, int count) const
 {
-    std::array<MBiquadStage, MaximalButterworthSections> stages;
+    std::array<MBiquadStage, maximalButterworthSections> stages;
     for (int i = 0; i < sectionCount; ++i)
         stages[i] = { &sections[i].taps, memory[i].data() };
     if (sectionCount > 0)

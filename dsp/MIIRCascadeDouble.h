@@ -9,7 +9,7 @@
 // is a Butterworth filter of 12 k dB/oct.
 class MIIRCascadeDouble {
 public:
-    static constexpr int MaximalChannels = 8;
+    static constexpr int mostChannels = 8;
 
     void DesignLowPass(double frequency, double sampleRate, int slope);
     void DesignHighPass(double frequency, double sampleRate, int slope);
@@ -18,7 +18,7 @@ public:
 
     // What the sound of all channels leaves in the sections. It outlasts a new design, so that a moving filter doesn't
     // click.
-    using Memory = std::array<std::array<MBiquadMemory, MaximalChannels>, MaximalButterworthSections>;
+    using Memory = std::array<std::array<MBiquadMemory, mostChannels>, maximalButterworthSections>;
 
     // `out` may be `in`. Without any section nothing is written.
     void ProcessBlock(Memory& memory, const float* const* in, float* const* out, int channelCount, int count) const;
@@ -29,6 +29,6 @@ private:
     void Design(ValtrixProcessorFilters::SectionType onePole, ValtrixProcessorFilters::SectionType twoPoles,
         const ValtrixProcessorFilters::FilterFrequency& frequency, int slope);
 
-    std::array<ValtrixProcessorFilters::Filter, MaximalButterworthSections> sections;
+    std::array<ValtrixProcessorFilters::Filter, maximalButterworthSections> sections;
     int sectionCount = 0;
 };

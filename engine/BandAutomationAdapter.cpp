@@ -8,7 +8,7 @@
 #include "values/TextCallbacks.h"
 
 using ValtrixProcessorFilters::FilterType;
-using ValtrixProcessorFilters::FilterTypeCount;
+using ValtrixProcessorFilters::filterTypeCount;
 
 // One setting of a band as hosts see it.
 struct BandAutomationAdapter::Field {
@@ -68,7 +68,7 @@ struct SwitchText final : MValueTextHandler {
 const BandAutomationAdapter::Field& BandAutomationAdapter::GetField(int index)
 {
     constexpr MScale linear = MScale::Linear, fourthPower = MScale::FourthPower;
-    constexpr double gain = BandPoint::MaximalGain;
+    constexpr double gain = BandPoint::maximalGain;
     static const SwitchText onOff;
     static const WidthText q;
     static const NumberText decibels("{+0.2} dB"), semitones("{0.02}");
@@ -81,17 +81,17 @@ const BandAutomationAdapter::Field& BandAutomationAdapter::GetField(int index)
             [](const BandPoint& band) -> double { return Member{}(band); },
             [](BandPoint& band, double value) { Member{}(band) = value; } };
     };
-    static const Field fields[ParametersPerBand] = {
+    static const Field fields[parametersPerBand] = {
         { "Enable ", false, 0, 1, linear, &onOff, [](const BandPoint& band) -> double { return band.isEnabled; },
             [](BandPoint& band, double value) { band.isEnabled = value >= 0.5; } },
         number(
-            "Frequency ", true, BandPoint::LowestFrequency, BandPoint::HighestFrequency, linear,
+            "Frequency ", true, BandPoint::lowestFrequency, BandPoint::highestFrequency, linear,
             LogFrequencyTextCallback, [](auto& band) -> auto& { return band.frequency; }),
         number(
             "Gain ", true, -gain, gain, linear, decibels, [](auto& band) -> auto& { return band.gain; }),
         number(
             "Q ", true, 0, 1, linear, q, [](auto& band) -> auto& { return band.width; }),
-        { "Type ", false, 0, FilterTypeCount - 1, linear, nullptr,
+        { "Type ", false, 0, filterTypeCount - 1, linear, nullptr,
             [](const BandPoint& band) { return static_cast<double>(band.type); },
             [](BandPoint& band, double value) { band.type = static_cast<FilterType>(RoundHalfUp(value)); } },
         number(
@@ -112,11 +112,11 @@ const BandAutomationAdapter::Field& BandAutomationAdapter::GetField(int index)
             "Threshold ", false, 0, 1, linear, SqrtAmplitudeDecibelTextCallback,
             [](auto& band) -> auto& { return band.dynamics.threshold; }),
     };
-    return fields[index % ParametersPerBand];
+    return fields[index % parametersPerBand];
 }
 
 BandAutomationAdapter::BandAutomationAdapter(MPlugin& effect, MEqualizerBase& model)
-    : MAutomationAdapter(MEqualizerBase::BandCount * ParametersPerBand)
+    : MAutomationAdapter(MEqualizerBase::bandCount * parametersPerBand)
     , effect(effect)
     , model(model)
 {
@@ -133,7 +133,7 @@ double BandAutomationAdapter::GetValue(int index) const
 double BandAutomationAdapter::GetDefaultValue(int index) const
 {
     const Field& field = GetField(index);
-    return field.PositionOf(field.get(MEqualizerBase().bands[index / ParametersPerBand]));
+    return field.PositionOf(field.get(MEqualizerBase().bands[index / parametersPerBand]));
 }
 
 void BandAutomationAdapter::StoreValue(int index, double value, bool silent)
@@ -151,7 +151,7 @@ void BandAutomationAdapter::StoreValue(int index, double value, bool silent)
 
 MString BandAutomationAdapter::GetName(int index) const
 {
-    const MString band = MString::FromInt64(index / ParametersPerBand + 1);
+    const MString band = MString::FromInt64(index / parametersPerBand + 1);
     return "Equalizer band " + band + " - " + GetField(index).name + band;
 }
 
@@ -185,7 +185,7 @@ double BandAutomationAdapter::ParseText(int index, const MString& text) const
         const std::optional<double> value = field.text->Parse(text);
         return value ? field.PositionOf(*value) : GetValue(index);
     }
-    for (int type = 0; type < FilterTypeCount; ++type)
+    for (int type = 0; type < filterTypeCount; ++type)
         if (text.EqualsNoCase(GetTypeText(index, type)))
             return field.PositionOf(type);
     return GetValue(index);

@@ -7,7 +7,7 @@
 // Lets hosts automate the bands: eleven parameters for each, in the order that their projects know.
 class BandAutomationAdapter final : public MAutomationAdapter {
 public:
-    static constexpr int ParametersPerBand = 11;
+    static constexpr int parametersPerBand = 11;
 
     BandAutomationAdapter(MPlugin& effect, MEqualizerBase& model);
 
@@ -32,9 +32,9 @@ private:
     struct Field;
     static const Field& GetField(int index);
     MString GetTypeText(int index, int type) const;
-    BandPoint& GetBand(int index) const { return model.bands[index / ParametersPerBand]; }
+    BandPoint& GetBand(int index) const { return model.bands[index / parametersPerBand]; }
 
     MPlugin& effect;
     MEqualizerBase& model;
-    std::array<MShared<double>, MEqualizerBase::BandCount * ParametersPerBand> knownValues;
+    std::array<MShared<double>, MEqualizerBase::bandCount * parametersPerBand> knownValues;
 };

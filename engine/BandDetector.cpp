@@ -16,12 +16,12 @@ namespace {
 
 double GetLowPassCompensation(double frequency)
 {
-    return 1 + 0.3 * (3 - (frequency - BandPoint::LowestFrequency));
+    return 1 + 0.3 * (3 - (frequency - BandPoint::lowestFrequency));
 }
 
 double GetHighPassCompensation(double frequency)
 {
-    return 1 + 0.45 * (frequency - BandPoint::LowestFrequency);
+    return 1 + 0.45 * (frequency - BandPoint::lowestFrequency);
 }
 
 double GetCompensation(FilterType type, const BandShape& shape)
@@ -76,11 +76,11 @@ void BandDetector::Design(
 
     keyFilterCount = 0;
     if (const auto& filters = dynamics.filters; filters.isEnabled) {
-        if (filters.highPass > BandPoint::LowestFrequency) {
+        if (filters.highPass > BandPoint::lowestFrequency) {
             AddKeyFilter(SectionType::HighPass, filters.highPass, bandShape.sampleRate, filters.highPassWidth);
             newDepth *= GetHighPassCompensation(filters.highPass);
         }
-        if (filters.lowPass < BandPoint::HighestFrequency) {
+        if (filters.lowPass < BandPoint::highestFrequency) {
             AddKeyFilter(SectionType::LowPass, filters.lowPass, bandShape.sampleRate, filters.lowPassWidth);
             newDepth *= GetLowPassCompensation(filters.lowPass);
         }

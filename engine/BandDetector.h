@@ -9,7 +9,7 @@
 // with the caller, in the memories of the sections and a channel of the follower.
 class BandDetector {
 public:
-    static constexpr int MaximalSections = 2 + ValtrixProcessorFilters::FilterDesign::MaximalSections;
+    static constexpr int maximalSections = 2 + ValtrixProcessorFilters::FilterDesign::maximalSections;
 
     // The depth is the gain in dB at full level. The curve has to be prepared from the band's gain shape.
     void Design(const BandPoint& band, const ValtrixProcessorFilters::BandShape& shape, double depth,

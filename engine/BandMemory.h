@@ -6,11 +6,11 @@
 
 // What the sound leaves in one band or harmonic.
 struct BandMemory {
-    static constexpr int MaximalChannels = MIIRCascadeDouble::MaximalChannels;
+    static constexpr int mostChannels = MIIRCascadeDouble::mostChannels;
 
     SectionMemory filter;
     SectionMemory detector;
-    std::array<MEnvelopeFollower::Channel, MaximalChannels> followers;
+    std::array<MEnvelopeFollower::Channel, mostChannels> followers;
 
     // Null for a band that doesn't sound: it starts from silence when it does again.
     void Fit(const BandRecord* record)

@@ -28,13 +28,13 @@ static void StoreWidth(const MXMLDocument& document, double& width)
 static void StoreHarmonics(const MXMLDocument& document, BandPoint::Harmonics& harmonics)
 {
     document.StoreInRange("Harmonics.Depth", harmonics.depth, 0, -1, 1);
-    document.StoreInRange("Harmonics.MaxCount", harmonics.maximalCount, harmonics.Limit, 1, harmonics.Limit);
+    document.StoreInRange("Harmonics.MaxCount", harmonics.maximalCount, harmonics.limit, 1, harmonics.limit);
     document.StoreInRange("Harmonics.Semitones", harmonics.semitones, 12, 1, 48);
     document.StoreUnlessDefault("Harmonics.Linear", harmonics.isLinear, false);
 
     if (document.IsLoading() && !document.GetElement().HasSubItem("Harmonics"))
         return;
-    std::array<std::int8_t, BandPoint::Harmonics::Limit> switches;
+    std::array<std::int8_t, BandPoint::Harmonics::limit> switches;
     std::copy(harmonics.areOn.begin(), harmonics.areOn.end(), switches.begin());
     document.GetSubItem("Harmonics").StoreByteValueArray("Item", 0, switches, 1);
     std::copy(switches.begin(), switches.end(), harmonics.areOn.begin());
@@ -42,8 +42,8 @@ static void StoreHarmonics(const MXMLDocument& document, BandPoint::Harmonics& h
 
 static void StoreDetectorFilters(const MXMLDocument& document, BandPoint::DetectorFilters& filters)
 {
-    constexpr double lowest = BandPoint::LowestFrequency, highest = BandPoint::HighestFrequency;
-    constexpr double defaultWidth = BandPoint::DefaultWidth;
+    constexpr double lowest = BandPoint::lowestFrequency, highest = BandPoint::highestFrequency;
+    constexpr double defaultWidth = BandPoint::defaultWidth;
     document.StoreUnlessDefault("Dynamics.BandPassEnabled", filters.isEnabled, false);
     document.StoreInRange("Dynamics.HighPass", filters.highPass, lowest, lowest, highest);
     document.StoreInRange("Dynamics.HighPassQ", filters.highPassWidth, defaultWidth, 0, 1);
@@ -64,7 +64,7 @@ static void StoreGainShape(const MXMLDocument& document, BandPoint::GainShape& s
 static void StoreDynamics(const MXMLDocument& document, BandPoint::Dynamics& dynamics)
 {
     document.StoreUnlessDefault("Dynamics.Enabled", dynamics.isEnabled, true);
-    document.StoreInRange("Dynamics.Depth", dynamics.depth, 0, -BandPoint::MaximalGain, BandPoint::MaximalGain);
+    document.StoreInRange("Dynamics.Depth", dynamics.depth, 0, -BandPoint::maximalGain, BandPoint::maximalGain);
     document.StoreInRange("Dynamics.Attack", dynamics.attack, 0, 0, 1);
     document.StoreInRange("Dynamics.Release", dynamics.release, 0, 0, 10);
     document.StoreInRange("Dynamics.Threshold", dynamics.threshold, 0, 0, 1);
@@ -80,12 +80,12 @@ static void StoreDynamics(const MXMLDocument& document, BandPoint::Dynamics& dyn
 
 void BandPoint::Store(const MXMLDocument& document)
 {
-    StoreCoordinate(document, "x", frequency, LowestFrequency, HighestFrequency);
-    StoreCoordinate(document, "y", gain, -MaximalGain, MaximalGain);
+    StoreCoordinate(document, "x", frequency, lowestFrequency, highestFrequency);
+    StoreCoordinate(document, "y", gain, -maximalGain, maximalGain);
     document.StoreUnlessDefault("enabled", isEnabled, true);
     StoreWidth(document, width);
     StoreEnumName(document, "type", type, type);
-    document.StoreInRange("Order", order, 5, 0, MaximalOrder);
+    document.StoreInRange("Order", order, 5, 0, maximalOrder);
     document.StoreUnlessDefault("L", isLeft, true);
     document.StoreUnlessDefault("R", isRight, true);
     StoreHarmonics(document, harmonics);

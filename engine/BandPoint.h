@@ -11,21 +11,21 @@ class MXMLDocument;
 // The settings of one band as documents keep them and editors show them. ValtrixProcessor turns them into sound.
 // Frequencies are decimal logarithms of hertz, gains are in dB, widths are those of BandWidth.h.
 struct BandPoint {
-    static constexpr double LowestFrequency = 1.3010299956639813; // 20 Hz
-    static constexpr double HighestFrequency = 4.301029995663981; // 20 kHz
-    static constexpr double MaximalGain = 24;
-    static constexpr double DefaultWidth = 0.8746168546108434; // Q 0.7071
-    static constexpr int MaximalOrder = 10;
+    static constexpr double lowestFrequency = 1.3010299956639813; // 20 Hz
+    static constexpr double highestFrequency = 4.301029995663981; // 20 kHz
+    static constexpr double maximalGain = 24;
+    static constexpr double defaultWidth = 0.8746168546108434; // Q 0.7071
+    static constexpr int maximalOrder = 10;
 
     // Quieter copies of the band above it.
     struct Harmonics {
-        static constexpr int Limit = 16;
+        static constexpr int limit = 16;
 
         double depth = 0; // the gain of each copy is that of the copy before it times this, -1 to 1
-        int maximalCount = Limit; // 1 to 16
+        int maximalCount = limit; // 1 to 16
         double semitones = 12; // from copy to copy, 1 to 48
-        std::array<bool, Limit> areOn = [] {
-            std::array<bool, Limit> all;
+        std::array<bool, limit> areOn = [] {
+            std::array<bool, limit> all;
             all.fill(true);
             return all;
         }();
@@ -35,10 +35,10 @@ struct BandPoint {
     // What the detector hears of its key: nothing below the high-pass and above the low-pass.
     struct DetectorFilters {
         bool isEnabled = false;
-        double highPass = LowestFrequency;
-        double highPassWidth = DefaultWidth;
-        double lowPass = HighestFrequency;
-        double lowPassWidth = DefaultWidth;
+        double highPass = lowestFrequency;
+        double highPassWidth = defaultWidth;
+        double lowPass = highestFrequency;
+        double lowPassWidth = defaultWidth;
     };
 
     // A curve from detected level to effect, both 0 to 1. It is shifted first and scaled then.
@@ -73,7 +73,7 @@ struct BandPoint {
     double frequency = 3;
     double gain = 0;
     bool isEnabled = true;
-    double width = DefaultWidth;
+    double width = defaultWidth;
     ValtrixProcessorFilters::FilterType type = ValtrixProcessorFilters::FilterType::Peak;
     int order = 5; // of types that have a slope: 12 dB/oct, times this plus one
     bool isLeft = true; // acts on the left channel

@@ -12,11 +12,11 @@ void BandProcessor::Prepare(int newChannelCount)
     using ValtrixProcessorFilters::FilterDesign;
 
     channelCount = newChannelCount;
-    stages.reserve(EqualizerDesign::MaximalRecords * FilterDesign::MaximalSections);
-    memories.resize(EqualizerDesign::MaximalRecords);
+    stages.reserve(EqualizerDesign::maximalRecords * FilterDesign::maximalSections);
+    memories.resize(EqualizerDesign::maximalRecords);
     for (BandMemory& memory : memories) {
-        memory.filter.Prepare(FilterDesign::MaximalSections, channelCount);
-        memory.detector.Prepare(BandDetector::MaximalSections, channelCount);
+        memory.filter.Prepare(FilterDesign::maximalSections, channelCount);
+        memory.detector.Prepare(BandDetector::maximalSections, channelCount);
     }
 }
 
@@ -28,7 +28,7 @@ void BandProcessor::Reset()
 
 void BandProcessor::Fit(const EqualizerDesign& design)
 {
-    std::array<const BandRecord*, EqualizerDesign::MaximalRecords> bands{};
+    std::array<const BandRecord*, EqualizerDesign::maximalRecords> bands{};
     for (const BandRecord& band : design.GetRecords())
         bands[band.slot] = &band;
     for (std::size_t slot = 0; slot < memories.size(); ++slot)
@@ -41,8 +41,8 @@ BandProcessor::Readings BandProcessor::Process(
     Readings readings{};
     if (design.GetRecords().empty())
         return readings;
-    for (int start = 0; start < count; start += SliceLength) {
-        Slice slice{ .sideChains = sideChains, .start = start, .count = std::min(count - start, SliceLength) };
+    for (int start = 0; start < count; start += sliceLength) {
+        Slice slice{ .sideChains = sideChains, .start = start, .count = std::min(count - start, sliceLength) };
         for (int channel = 0; channel < channelCount; ++channel)
             slice.sound[channel] = sound[channel] + start;
         const Readings next = ProcessSlice(design, slice);
@@ -148,7 +148,7 @@ BandProcessor::Readings BandProcessor::FilterDynamic(const BandRecord& band, con
 
 void BandProcessor::MeasurePowers(const BandRecord& band, const Slice& slice)
 {
-    std::array<float*, MaximalChannels> heard;
+    std::array<float*, mostChannels> heard;
     for (int channel = 0; channel < channelCount; ++channel)
         heard[channel] = powers[channel].data();
     Listen(band, slice, heard.data());

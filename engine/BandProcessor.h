@@ -7,7 +7,7 @@
 // Runs sound through the bands of a design, one after the other, and keeps what the sound leaves in them.
 class BandProcessor {
 public:
-    static constexpr int MaximalChannels = BandMemory::MaximalChannels;
+    static constexpr int mostChannels = BandMemory::mostChannels;
 
     // All memory is taken here.
     void Prepare(int newChannelCount);
@@ -25,11 +25,11 @@ public:
 
 private:
     // Blocks are processed in slices, so that everything stays in the fastest memory and no block is too long.
-    static constexpr int SliceLength = 256;
-    using Samples = std::array<float, SliceLength>;
+    static constexpr int sliceLength = 256;
+    using Samples = std::array<float, sliceLength>;
 
     struct Slice {
-        std::array<float*, MaximalChannels> sound{};
+        std::array<float*, mostChannels> sound{};
         const float* const* sideChains; // of the whole block
         int start;
         int count;
@@ -55,8 +55,8 @@ private:
     int channelCount = 0;
     std::vector<BandMemory> memories; // by slot
     std::vector<MBiquadStage> stages;
-    std::array<Samples, MaximalChannels> powers;
+    std::array<Samples, mostChannels> powers;
     Samples totalPower, bandGains, amplitudes;
-    std::array<MBiquadTaps, SliceLength> taps;
-    std::array<std::array<MShared<float>, 2>, EqualizerDesign::MaximalRecords> gains;
+    std::array<MBiquadTaps, sliceLength> taps;
+    std::array<std::array<MShared<float>, 2>, EqualizerDesign::maximalRecords> gains;
 };

@@ -43,7 +43,7 @@ EffectParameters::EffectParameters()
     softSaturation.SetReal(0, 1, 0);
     softSaturation.textFunction = &PercentTextCallback;
 
-    constexpr double lowest = BandPoint::LowestFrequency, highest = BandPoint::HighestFrequency;
+    constexpr double lowest = BandPoint::lowestFrequency, highest = BandPoint::highestFrequency;
     MPluginParameter& highPass = define(HighPass, "High-pass", "High-pass",
         "<name>High-pass</name> controls the high-pass filter frequency. Specify 20Hz to disable it.");
     highPass.SetReal(lowest, highest, lowest);

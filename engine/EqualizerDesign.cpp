@@ -50,9 +50,9 @@ void EqualizerDesign::Design(const EqualizerSettings& settings, double newSample
     records.clear();
 
     const BandListening& listening = settings.listening;
-    const int solo = std::min(listening.soloBand, EqualizerSettings::BandCount - 1);
+    const int solo = std::min(listening.soloBand, EqualizerSettings::bandCount - 1);
     const int monitored = listening.monitoredBand;
-    meteredSlot = listening.meteredBand * RecordsPerBand;
+    meteredSlot = listening.meteredBand * recordsPerBand;
     isMonitoring = monitored >= 0 && !listening.isAtPosition && (solo < 0 || solo == monitored);
     isHighPassOn = isLowPassOn = false;
 
@@ -66,7 +66,7 @@ void EqualizerDesign::Design(const EqualizerSettings& settings, double newSample
         return;
     if (solo >= 0)
         return DesignSolo(settings.bands[solo], solo);
-    for (int i = 0; i < EqualizerSettings::BandCount; ++i)
+    for (int i = 0; i < EqualizerSettings::bandCount; ++i)
         DesignBand(settings.bands[i], i);
 }
 
@@ -107,7 +107,7 @@ void EqualizerDesign::DesignBand(const BandPoint& band, int index)
 
     BandShape shape = GetShape(band);
     const double fundamental = shape.frequency;
-    const int harmonicCount = std::min(band.harmonics.maximalCount, BandPoint::Harmonics::Limit);
+    const int harmonicCount = std::min(band.harmonics.maximalCount, BandPoint::Harmonics::limit);
     for (int i = 0; i <= harmonicCount; ++i) {
         if (i > 0) {
             gain *= band.harmonics.depth;
@@ -122,7 +122,7 @@ void EqualizerDesign::DesignBand(const BandPoint& band, int index)
                 continue;
         }
         BandRecord& record = records.emplace_back();
-        record.slot = index * RecordsPerBand + i;
+        record.slot = index * recordsPerBand + i;
         record.gain = gain;
         record.filter.DesignHighOrder(kind, gain, shape);
         record.isLeft = band.isLeft;
@@ -141,7 +141,7 @@ void EqualizerDesign::DesignSolo(const BandPoint& band, int index)
     if (!band.isEnabled)
         return;
     BandRecord& record = records.emplace_back();
-    record.slot = index * RecordsPerBand;
+    record.slot = index * recordsPerBand;
     record.filter.DesignDetector(GetTraits(band.type).kind, wetAmount * band.gain, GetShape(band));
 }
 
@@ -149,7 +149,7 @@ void EqualizerDesign::DesignSolo(const BandPoint& band, int index)
 void EqualizerDesign::DesignMonitor(const BandPoint& band, int index)
 {
     BandRecord& record = records.emplace_back();
-    record.slot = index * RecordsPerBand;
+    record.slot = index * recordsPerBand;
     record.isDynamic = true;
     record.detector.Design(band, GetShape(band), 0, gainCurves[index]);
 }

@@ -10,10 +10,10 @@
 // Once made, it can be made again without taking memory, but for gain shapes that have more points than before.
 class EqualizerDesign {
 public:
-    static constexpr int RecordsPerBand = 1 + BandPoint::Harmonics::Limit;
-    static constexpr int MaximalRecords = EqualizerSettings::BandCount * RecordsPerBand;
+    static constexpr int recordsPerBand = 1 + BandPoint::Harmonics::limit;
+    static constexpr int maximalRecords = EqualizerSettings::bandCount * recordsPerBand;
 
-    EqualizerDesign() { records.reserve(MaximalRecords); }
+    EqualizerDesign() { records.reserve(maximalRecords); }
 
     void Design(const EqualizerSettings& settings, double newSampleRate);
 
@@ -39,7 +39,7 @@ private:
     double sampleRate = 0;
     double wetAmount = 1;
     std::vector<BandRecord> records;
-    std::array<MEnvelopeComputer, EqualizerSettings::BandCount> gainCurves;
+    std::array<MEnvelopeComputer, EqualizerSettings::bandCount> gainCurves;
     bool isMonitoring = false;
     int meteredSlot = -1;
     MIIRCascadeDouble highPass, lowPass;

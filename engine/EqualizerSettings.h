@@ -7,13 +7,13 @@
 
 // Everything that the filters of the equalizer follow from.
 struct EqualizerSettings {
-    static constexpr int BandCount = 5;
+    static constexpr int bandCount = 5;
 
-    std::span<const BandPoint, BandCount> bands;
+    std::span<const BandPoint, bandCount> bands;
     double wetAmount = 1; // 0 to 1, scales every gain and depth
     // Of the whole sound: decimal logarithms of hertz, and slopes as in MIIRCascadeDouble.
-    double highPass = BandPoint::LowestFrequency;
-    double lowPass = BandPoint::HighestFrequency;
+    double highPass = BandPoint::lowestFrequency;
+    double lowPass = BandPoint::highestFrequency;
     int highPassOrder = 1;
     int lowPassOrder = 1;
     BandListening listening{};

@@ -11,7 +11,7 @@ namespace ValtrixProcessorFilters {
 
 namespace {
 
-constexpr double PlainQ = std::numbers::sqrt2 / 2;
+constexpr double plainQ = std::numbers::sqrt2 / 2;
 
 // The borders of a band that has two.
 struct Edges {
@@ -125,10 +125,10 @@ void FilterDesign::DesignDetector(FilterKind kind, double gain, const BandShape&
         ScaleInput(ToAmplitude(gain));
         break;
     case FilterKind::LowSlope:
-        AddSection(SectionType::LowPass, frequency, PlainQ);
+        AddSection(SectionType::LowPass, frequency, plainQ);
         break;
     case FilterKind::HighSlope:
-        AddSection(SectionType::HighPass, frequency, PlainQ);
+        AddSection(SectionType::HighPass, frequency, plainQ);
         break;
     case FilterKind::ResonantAllPass:
         break;
@@ -178,8 +178,8 @@ void FilterDesign::AddResonantSections(SectionType type, const BandShape& band)
 {
     const FilterFrequency frequency(band.frequency, band.sampleRate);
     const int sectionCount = static_cast<int>(std::clamp(RoundHalfUp(band.order), 0.0, 9.0)) + 1;
-    // The sharpest section carries the resonance; with PlainQ it is the plain Butterworth filter.
-    double resonance = band.q / PlainQ;
+    // The sharpest section carries the resonance; with plainQ it is the plain Butterworth filter.
+    double resonance = band.q / plainQ;
     for (const double q : GetButterworthRow(sectionCount)) {
         AddSection(type, frequency, q * resonance);
         resonance = 1;
@@ -190,14 +190,14 @@ void FilterDesign::AddResonantSections(SectionType type, const BandShape& band)
 // they move without steps.
 void FilterDesign::AddSlope(SectionType type, const FilterFrequency& frequency, double slope, double weight)
 {
-    slope = std::clamp(slope, 0.0, static_cast<double>(MaximalButterworthSections));
+    slope = std::clamp(slope, 0.0, static_cast<double>(maximalButterworthSections));
     if (const double nearest = std::round(slope); std::abs(slope - nearest) <= 1e-5)
         slope = nearest;
     const int whole = static_cast<int>(slope);
     const double rest = slope - whole;
 
     if (whole < 1)
-        return AddSection(type, frequency, 0.38 + rest * (PlainQ - 0.38), weight);
+        return AddSection(type, frequency, 0.38 + rest * (plainQ - 0.38), weight);
     if (!CarriesGain(type) || rest == 0)
         return AddButterworthSections(type, frequency, whole, weight);
     AddButterworthSections(type, frequency, whole, (1 - rest) * weight);
@@ -218,7 +218,7 @@ void FilterDesign::AddOctaveShelves(SectionType type, double lowest, double samp
         const double frequency = std::ldexp(lowest, i);
         if (i > 0 && frequency >= sampleRate / 2)
             break;
-        AddSection(type, { frequency, sampleRate }, PlainQ, i == 0 ? weight : 0);
+        AddSection(type, { frequency, sampleRate }, plainQ, i == 0 ? weight : 0);
     }
 }
 
@@ -242,7 +242,7 @@ void FilterDesign::DesignHighSlope(double gain, const BandShape& band)
     for (double next = band.frequency * 2; next < top; next *= 2)
         ++octaves;
     if (octaves == 1)
-        return AddSection(SectionType::HighShelf, { band.frequency, band.sampleRate }, PlainQ);
+        return AddSection(SectionType::HighShelf, { band.frequency, band.sampleRate }, plainQ);
     // The full gain is reached at 20 kHz.
     AddOctaveShelves(SectionType::HighShelf, band.frequency, band.sampleRate, octaves,
         1 / (std::log2(20000 / band.frequency) + 0.5));

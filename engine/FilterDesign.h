@@ -22,7 +22,7 @@ struct BandShape {
 class FilterDesign {
 public:
     // A band shelf has two slopes, and each can blend nine sections with ten.
-    static constexpr int MaximalSections = 2 * (2 * MaximalButterworthSections - 1);
+    static constexpr int maximalSections = 2 * (2 * maximalButterworthSections - 1);
 
     struct Section : Filter {
         // How a peak or shelf follows the band's gain in dB: its amplitude is 10^(weight * gain / 40). With a weight of
@@ -53,7 +53,7 @@ private:
     void ScaleInput(double factor);
     void SubtractDirectSound();
 
-    std::array<Section, MaximalSections> sections;
+    std::array<Section, maximalSections> sections;
     int count = 0;
 };
 

@@ -6,7 +6,7 @@ namespace ValtrixProcessorFilters {
 
 const FilterKindTraits& GetTraits(FilterKind kind)
 {
-    static constexpr FilterKindTraits traits[FilterKindCount] = {
+    static constexpr FilterKindTraits traits[filterKindCount] = {
         // name, resonant, slope, gain, width, in percent, order, starts a row
         { "Peak", false, 0, true, true, false, false, true },
         { "Band-shelf A", false, 12, true, true, true, false, true },

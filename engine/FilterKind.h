@@ -25,7 +25,7 @@ enum class FilterKind {
     ResonantAllPass,
 };
 
-inline constexpr int FilterKindCount = 17;
+inline constexpr int filterKindCount = 17;
 
 // What editors show of a kind.
 struct FilterKindTraits {

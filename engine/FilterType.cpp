@@ -4,7 +4,7 @@ namespace ValtrixProcessorFilters {
 
 const FilterTypeTraits& GetTraits(FilterType type)
 {
-    static constexpr FilterTypeTraits traits[FilterTypeCount] = {
+    static constexpr FilterTypeTraits traits[filterTypeCount] = {
         { "peak", FilterKind::Peak },
         { "peak", FilterKind::BandShelfA },
         { "peak", FilterKind::BandShelfB },

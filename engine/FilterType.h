@@ -23,7 +23,7 @@ enum class FilterType {
     AllPass,
 };
 
-inline constexpr int FilterTypeCount = 14;
+inline constexpr int filterTypeCount = 14;
 
 struct FilterTypeTraits {
     const char* imageName; // the resource "eq" + this name

@@ -5,7 +5,7 @@
 
 static void StoreFrequency(const MXMLDocument& document, double& frequency)
 {
-    document.StoreInRange("value", frequency, 2, BandPoint::LowestFrequency, BandPoint::HighestFrequency);
+    document.StoreInRange("value", frequency, 2, BandPoint::lowestFrequency, BandPoint::highestFrequency);
 }
 
 static void StoreColor(const MXMLDocument& document, std::uint32_t& color)

@@ -5,10 +5,10 @@
 
 void MEqualizerBase::ResetBands()
 {
-    for (int i = 0; i < BandCount; ++i) {
+    for (int i = 0; i < bandCount; ++i) {
         bands[i] = {};
-        bands[i].frequency = BandPoint::LowestFrequency + 3.0 * (i + 1) / (BandCount + 1);
-        bands[i].isEnabled = i == BandCount / 2;
+        bands[i].frequency = BandPoint::lowestFrequency + 3.0 * (i + 1) / (bandCount + 1);
+        bands[i].isEnabled = i == bandCount / 2;
     }
 }
 
@@ -18,12 +18,12 @@ void MEqualizerBase::RandomizeBands(double amount)
         value = std::clamp(value + (2 * SharedRandom::DrawPosition() - 1) * way, lowest, highest);
     };
     for (BandPoint& band : bands) {
-        move(band.frequency, 3 * amount, BandPoint::LowestFrequency, BandPoint::HighestFrequency);
-        move(band.gain, BandPoint::MaximalGain * amount, -BandPoint::MaximalGain, BandPoint::MaximalGain);
+        move(band.frequency, 3 * amount, BandPoint::lowestFrequency, BandPoint::highestFrequency);
+        move(band.gain, BandPoint::maximalGain * amount, -BandPoint::maximalGain, BandPoint::maximalGain);
         move(band.width, amount, 0, 1);
         if (amount >= 0.5) {
             band.type = static_cast<ValtrixProcessorFilters::FilterType>(
-                SharedRandom::Draw() % ValtrixProcessorFilters::FilterTypeCount);
+                SharedRandom::Draw() % ValtrixProcessorFilters::filterTypeCount);
             band.isEnabled = SharedRandom::DrawSwitch();
         }
     }

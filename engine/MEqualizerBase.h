@@ -3,11 +3,12 @@
 #include "dsp/FilterSlope.h"
 #include "engine/BandListening.h"
 #include "engine/BandPoint.h"
+#include "engine/EqualizerSettings.h"
 #include "engine/FrequencyAreas.h"
 
 // The equalizer as data: what the user has set beside the effect's parameters.
 struct MEqualizerBase {
-    static constexpr int BandCount = 5;
+    static constexpr int bandCount = EqualizerSettings::bandCount;
 
     MEqualizerBase() { ResetBands(); }
 
@@ -19,7 +20,7 @@ struct MEqualizerBase {
     // What the document lacks of the bands is off afterwards.
     void Store(const MXMLDocument& document);
 
-    std::array<BandPoint, BandCount> bands;
+    std::array<BandPoint, bandCount> bands;
     FrequencyAreas areas;
 
     // Of the filters for the whole sound, whose frequencies are parameters.

@@ -1,6 +1,7 @@
 #include "engine/ValtrixAudioEffectPlugin.h"
 
 #include "core/MLocker.h"
+#include "plugin/MChannelLayout.h"
 
 using Parameter = EffectParameters::Index;
 
@@ -15,7 +16,7 @@ void ValtrixAudioEffectPlugin::PrepareProcessing(int channelCount, double sample
 {
     const MLocker held(lock);
     isPrepared = sampleRate > 0;
-    processor.Prepare(std::clamp(channelCount, 0, ValtrixProcessor::MaximalChannels), sampleRate);
+    processor.Prepare(std::clamp(channelCount, 0, ValtrixProcessor::mostChannels), sampleRate);
 }
 
 void ValtrixAudioEffectPlugin::ApplyParameters()
@@ -43,7 +44,7 @@ void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const*
         .outputGain = parameters.Get(Parameter::OutputGain),
         .softSaturation = parameters.Get(Parameter::SoftSaturation),
     });
-    processor.Process(inputs, inputs + ValtrixProcessor::MaximalChannels, outputs, count);
+    processor.Process(inputs, inputs + busStride, outputs, count);
 }
 
 int ValtrixAudioEffectPlugin::GetAnalyzerLatency() const

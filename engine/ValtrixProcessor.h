@@ -13,8 +13,7 @@
 // The owner holds the lock of the effect around every call but UpdateBands and the readings at the end.
 class ValtrixProcessor {
 public:
-    static constexpr int BandCount = EqualizerSettings::BandCount;
-    static constexpr int MaximalChannels = BandProcessor::MaximalChannels;
+    static constexpr int mostChannels = BandProcessor::mostChannels;
 
     using Settings = EqualizerSettings;
 

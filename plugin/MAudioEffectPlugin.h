@@ -10,7 +10,7 @@ public:
     // Everything starts again from silence. Blocks may follow.
     void Prepare(int channelCount, double sampleRate);
 
-    // The inputs are channels of the main bus, followed from index 8 on by those of the side chain.
+    // The inputs are channels of the main bus, followed from busStride on by those of the side chain.
     virtual void Process(const float* const* inputs, float* const* outputs, int count) = 0;
 
     virtual int GetLatency() const { return 0; }

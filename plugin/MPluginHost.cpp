@@ -32,7 +32,7 @@ std::int64_t MPluginHost::Call(MPluginOperation operation, MCallbackHolder4&& ar
 
 std::int64_t MPluginHost::HandleRequest(void* context, std::int64_t request, MCallbackHolder4* arguments)
 {
-    if (request < 0 || request >= RequestCount)
+    if (request < 0 || request >= requestCount)
         return -1;
     if (const auto& handler = static_cast<MPluginHost*>(context)->handlers[request])
         handler(*arguments);

@@ -21,8 +21,8 @@ public:
     const MString& GetName() const { return name; }
 
     // Who answers what the effect asks, on the thread that asks. Set them before other threads know the effect.
-    static constexpr int RequestCount = 8;
-    std::function<void(const MCallbackHolder4&)> handlers[RequestCount];
+    static constexpr int requestCount = 8;
+    std::function<void(const MCallbackHolder4&)> handlers[requestCount];
 
 private:
     static std::int64_t HandleRequest(void* context, std::int64_t request, MCallbackHolder4* arguments);

@@ -36,7 +36,7 @@ void MUpsamplingFilter::Design(int newFactor, bool highQuality, double sampleRat
         return;
     if (!highQuality) {
         // 20 kHz at 44,100 Hz.
-        cascade.DesignLowPass(sampleRate * 20000 / 44100, sampleRate * factor, MaximalButterworthSections);
+        cascade.DesignLowPass(sampleRate * 20000 / 44100, sampleRate * factor, maximalButterworthSections);
         return;
     }
     blockSize = ChooseBlockSize(factor, sampleRate);

@@ -6,19 +6,19 @@
 
 namespace {
 
-constexpr int BlockLength = 256;
-constexpr int BandCount = EqualizerSettings::BandCount;
+constexpr int blockLength = 256;
+constexpr int bandCount = EqualizerSettings::bandCount;
 
 struct Stereo {
     Stereo()
     {
-        for (int i = 0; i < BlockLength; ++i) {
+        for (int i = 0; i < blockLength; ++i) {
             left[i] = 0.3f * std::sin(0.05f * static_cast<float>(i));
             right[i] = 0.2f * std::sin(0.21f * static_cast<float>(i));
         }
     }
 
-    std::array<float, BlockLength> left, right;
+    std::array<float, blockLength> left, right;
     std::array<float*, 2> channels{ left.data(), right.data() };
 };
 
@@ -36,7 +36,7 @@ public:
             auto [s1, s2] = memories[i];
             const auto [b0, b1, b2, a1, a2] = taps;
             float* const samples = stereo.channels[i % 2];
-            for (int j = 0; j < BlockLength; ++j) {
+            for (int j = 0; j < blockLength; ++j) {
                 const double x = samples[j], y = b0 * x + s1;
                 s1 = b1 * x - a1 * y + s2;
                 s2 = b2 * x - a2 * y;
@@ -48,14 +48,14 @@ public:
 
 private:
     MBiquadTaps taps;
-    std::array<MBiquadMemory, 2 * BandCount> memories;
+    std::array<MBiquadMemory, 2 * bandCount> memories;
 };
 
 // The counter "sections" is the time as a multiple of that of ten bare sections, measured in turns with them.
 void FiveBands(benchmark::State& state, void (*change)(BandPoint&))
 {
-    std::array<BandPoint, BandCount> bands;
-    for (int i = 0; i < BandCount; ++i) {
+    std::array<BandPoint, bandCount> bands;
+    for (int i = 0; i < bandCount; ++i) {
         bands[i].frequency = 1.8 + 0.5 * i;
         bands[i].gain = i % 2 == 0 ? 3 : -3;
         change(bands[i]);
@@ -76,7 +76,7 @@ void FiveBands(benchmark::State& state, void (*change)(BandPoint&))
         const auto start = Clock::now();
         sections.Process(bare);
         const auto middle = Clock::now();
-        processor.Process(input.channels.data(), input.channels.data(), output.channels.data(), BlockLength);
+        processor.Process(input.channels.data(), input.channels.data(), output.channels.data(), blockLength);
         const auto end = Clock::now();
         benchmark::DoNotOptimize(bare);
         benchmark::DoNotOptimize(output);
@@ -109,7 +109,7 @@ void DynamicShelves(BandPoint& band)
 void Harmonics(BandPoint& band)
 {
     DynamicShelves(band);
-    band.frequency = BandPoint::LowestFrequency;
+    band.frequency = BandPoint::lowestFrequency;
     band.harmonics.depth = 1;
     band.harmonics.semitones = 1;
 }
@@ -117,7 +117,7 @@ void Harmonics(BandPoint& band)
 // How long a change of settings takes.
 void Update(benchmark::State& state, void (*change)(BandPoint&))
 {
-    std::array<BandPoint, BandCount> bands;
+    std::array<BandPoint, bandCount> bands;
     for (BandPoint& band : bands)
         change(band);
     ValtrixProcessor processor;

@@ -28,7 +28,7 @@ TEST_F(BandAutomation, ReachesTheFieldsOfEveryBand)
         adapter.SetValue(index, 1);
     for (const BandPoint& band : model.bands) {
         EXPECT_TRUE(band.isEnabled);
-        EXPECT_EQ(band.frequency, BandPoint::HighestFrequency);
+        EXPECT_EQ(band.frequency, BandPoint::highestFrequency);
         EXPECT_EQ(band.gain, 24);
         EXPECT_EQ(band.width, 1);
         EXPECT_EQ(band.type, ValtrixProcessorFilters::FilterType::AllPass);
@@ -53,7 +53,7 @@ TEST_F(BandAutomation, TellsHostsWhatToResetTo)
 
 TEST_F(BandAutomation, UnderstandsItsOwnTexts)
 {
-    for (int index = 0; index < BandAutomationAdapter::ParametersPerBand; ++index)
+    for (int index = 0; index < BandAutomationAdapter::parametersPerBand; ++index)
         for (const double position : { 0.0, 0.1, 0.37, 0.5, 0.9, 1.0 }) {
             const MString text = adapter.GetValueTextFrom01(index, position);
             const double parsed = adapter.ParseText(index, text);

@@ -27,10 +27,10 @@ TEST(BandPoint, StaysInItsRangesWhateverIsLoaded)
         Harmonics.MaxCount="1000" Harmonics.Semitones="1e9" Dynamics.Depth="90"
         Dynamics.Attack="60" Dynamics.Release="60" Dynamics.Threshold="2"
         Dynamics.LinkChannels="3" Dynamics.HighPass="9" Dynamics.HighPassQ="2"/>)");
-    EXPECT_EQ(high.frequency, BandPoint::HighestFrequency);
+    EXPECT_EQ(high.frequency, BandPoint::highestFrequency);
     EXPECT_EQ(high.gain, 24);
     EXPECT_EQ(high.width, 1);
-    EXPECT_EQ(high.order, BandPoint::MaximalOrder);
+    EXPECT_EQ(high.order, BandPoint::maximalOrder);
     EXPECT_EQ(high.harmonics.depth, 1);
     EXPECT_EQ(high.harmonics.maximalCount, 16);
     EXPECT_EQ(high.harmonics.semitones, 48);
@@ -39,7 +39,7 @@ TEST(BandPoint, StaysInItsRangesWhateverIsLoaded)
     EXPECT_EQ(high.dynamics.release, 10);
     EXPECT_EQ(high.dynamics.threshold, 1);
     EXPECT_EQ(high.dynamics.linkChannels, 1);
-    EXPECT_EQ(high.dynamics.filters.highPass, BandPoint::HighestFrequency);
+    EXPECT_EQ(high.dynamics.filters.highPass, BandPoint::highestFrequency);
     EXPECT_EQ(high.dynamics.filters.highPassWidth, 1);
 
     const BandPoint undefined
@@ -47,11 +47,11 @@ TEST(BandPoint, StaysInItsRangesWhateverIsLoaded)
         Dynamics.LowPass="nan"/>)");
     EXPECT_EQ(undefined.frequency, 3);
     EXPECT_EQ(undefined.gain, 0);
-    EXPECT_EQ(undefined.width, BandPoint::DefaultWidth);
+    EXPECT_EQ(undefined.width, BandPoint::defaultWidth);
     EXPECT_EQ(undefined.order, 5);
     EXPECT_EQ(undefined.dynamics.threshold, 0);
     EXPECT_EQ(undefined.dynamics.linkChannels, 1);
-    EXPECT_EQ(undefined.dynamics.filters.lowPass, BandPoint::HighestFrequency);
+    EXPECT_EQ(undefined.dynamics.filters.lowPass, BandPoint::highestFrequency);
 }
 
 TEST(BandPoint, ReadsDocumentsOfOthers)

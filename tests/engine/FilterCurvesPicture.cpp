@@ -11,25 +11,25 @@ using namespace ValtrixProcessorFilters;
 
 namespace {
 
-constexpr int PanelWidth = 300, PanelHeight = 200, Margin = 10, PanelsInRow = 6;
-constexpr double TopLevel = 24, LevelRange = 48;
+constexpr int panelWidth = 300, panelHeight = 200, margin = 10, panelsInRow = 6;
+constexpr double topLevel = 24, levelRange = 48;
 
 void DrawCurve(std::ostream& svg, const FilterDesign& design, const char* colour)
 {
     svg << "<polyline fill='none' stroke='" << colour << "' points='";
-    for (int x = 0; x <= PanelWidth; ++x) {
-        const double frequency = 20 * std::pow(1000, static_cast<double>(x) / PanelWidth);
+    for (int x = 0; x <= panelWidth; ++x) {
+        const double frequency = 20 * std::pow(1000, static_cast<double>(x) / panelWidth);
         const double level = 20 * std::log10(std::abs(design.GetResponse(frequency, 48000)) + 1e-9);
-        const double y = (TopLevel - level) / LevelRange * PanelHeight;
-        svg << x << ',' << std::clamp(y, 0.0, static_cast<double>(PanelHeight)) << ' ';
+        const double y = (topLevel - level) / levelRange * panelHeight;
+        svg << x << ',' << std::clamp(y, 0.0, static_cast<double>(panelHeight)) << ' ';
     }
     svg << "'/>\n";
 }
 
 void DrawPanel(std::ostream& svg, FilterKind kind)
 {
-    svg << "<rect width='" << PanelWidth << "' height='" << PanelHeight
-        << "' fill='#f4f4f4'/>\n<path stroke='#bbb' d='M0 " << PanelHeight / 2 << "H" << PanelWidth
+    svg << "<rect width='" << panelWidth << "' height='" << panelHeight
+        << "' fill='#f4f4f4'/>\n<path stroke='#bbb' d='M0 " << panelHeight / 2 << "H" << panelWidth
         << "'/>\n<text x='5' y='15' font-size='12'>" << static_cast<int>(kind) << "</text>\n";
     const char* const colours[] = { "#d33", "#e90", "#2a2", "#28d", "#83c" };
     for (int i = 0; i < 5; ++i) {
@@ -48,13 +48,13 @@ void DrawPanel(std::ostream& svg, FilterKind kind)
 
 TEST(FilterCurves, AreDrawn)
 {
-    constexpr int rows = (FilterKindCount + PanelsInRow - 1) / PanelsInRow;
+    constexpr int rows = (filterKindCount + panelsInRow - 1) / panelsInRow;
     std::ofstream svg("filter_curves.svg");
-    svg << "<svg xmlns='http://www.w3.org/2000/svg' width='" << PanelsInRow * (PanelWidth + Margin) << "' height='"
-        << rows * (PanelHeight + Margin) << "'>\n";
-    for (int kind = 0; kind < FilterKindCount; ++kind) {
-        svg << "<g transform='translate(" << kind % PanelsInRow * (PanelWidth + Margin) << ' '
-            << kind / PanelsInRow * (PanelHeight + Margin) << ")'>\n";
+    svg << "<svg xmlns='http://www.w3.org/2000/svg' width='" << panelsInRow * (panelWidth + margin) << "' height='"
+        << rows * (panelHeight + margin) << "'>\n";
+    for (int kind = 0; kind < filterKindCount; ++kind) {
+        svg << "<g transform='translate(" << kind % panelsInRow * (panelWidth + margin) << ' '
+            << kind / panelsInRow * (panelHeight + margin) << ")'>\n";
         DrawPanel(svg, static_cast<FilterKind>(kind));
         svg << "</g>\n";
     }

@@ -1,5 +1,7 @@
 #include "engine/FilterDesign.h"
 
+#include "engine/BandWidth.h"
+
 #include <cmath>
 #include <gtest/gtest.h>
 
@@ -7,20 +9,15 @@ using namespace ValtrixProcessorFilters;
 
 namespace {
 
-constexpr FilterKind AllKinds[] = { FilterKind::Peak, FilterKind::BandShelfA, FilterKind::BandShelfB,
+constexpr FilterKind allKinds[] = { FilterKind::Peak, FilterKind::BandShelfA, FilterKind::BandShelfB,
     FilterKind::LowShelf, FilterKind::HighShelf, FilterKind::LowSlope, FilterKind::HighSlope, FilterKind::LowPass,
     FilterKind::HighPass, FilterKind::BandPass, FilterKind::ResonantLowShelf, FilterKind::ResonantHighShelf,
     FilterKind::ResonantLowPass, FilterKind::ResonantHighPass, FilterKind::ResonantBandPass, FilterKind::ResonantNotch,
     FilterKind::ResonantAllPass };
 
-double WidthOfQ(double q)
-{
-    return std::pow((20 - q) / 19.95, 4);
-}
-
 BandShape MakeBand(double frequency, double sampleRate, double q, double order)
 {
-    return { frequency, sampleRate, q, WidthOfQ(q), order };
+    return { frequency, sampleRate, q, GetWidthFromQ(q), order };
 }
 
 double LevelAt(const FilterDesign& design, double frequency, double sampleRate = 48000)
@@ -60,7 +57,7 @@ TEST(FilterDesign, RespondsAsDrawn)
 
 TEST(FilterDesign, StaysStableWhateverTheSettings)
 {
-    for (const FilterKind kind : AllKinds)
+    for (const FilterKind kind : allKinds)
         for (const double sampleRate : { 8000.0, 44100.0, 48000.0, 96000.0, 192000.0, 384000.0 })
             for (const double frequency : { 20.0, 39.0, 1000.0, 9000.0, 13000.0, 20000.0, 190000.0 })
                 for (const double q : { 0.05, 0.7, 20.0 })

@@ -142,10 +142,10 @@ TEST(ValtrixAudioEffectPlugin, RandomizesWithinTheRanges)
     for (int i = 0; i < 100; ++i) {
         effect.Randomize(1);
         for (const BandPoint& band : effect.model.bands) {
-            EXPECT_TRUE(band.frequency >= BandPoint::LowestFrequency && band.frequency <= BandPoint::HighestFrequency);
+            EXPECT_TRUE(band.frequency >= BandPoint::lowestFrequency && band.frequency <= BandPoint::highestFrequency);
             EXPECT_LE(std::abs(band.gain), 24);
             EXPECT_TRUE(band.width >= 0 && band.width <= 1);
-            EXPECT_LT(static_cast<int>(band.type), ValtrixProcessorFilters::FilterTypeCount);
+            EXPECT_LT(static_cast<int>(band.type), ValtrixProcessorFilters::filterTypeCount);
         }
     }
     EXPECT_EQ(effect.parameters.Get(EffectParameters::InputGain), 12) << "gains are never random";

@@ -14,8 +14,8 @@ using ValtrixProcessorFilters::FilterType;
 
 namespace {
 
-constexpr double SampleRate = 48000;
-constexpr double DC = std::numbers::sqrt2 / 2; // two such channels have the power of a full sine
+constexpr double sampleRate = 48000;
+constexpr double dc = std::numbers::sqrt2 / 2; // two such channels have the power of a full sine
 
 using Signal = std::function<double(double seconds)>;
 
@@ -52,7 +52,7 @@ struct Equalizer {
     void Start(int newChannelCount = 2)
     {
         channelCount = newChannelCount;
-        processor.Prepare(channelCount, SampleRate);
+        processor.Prepare(channelCount, sampleRate);
         Update();
     }
     void Update()
@@ -67,7 +67,7 @@ struct Equalizer {
     {
         keys.resize(static_cast<std::size_t>(channelCount), Constant(0));
         std::vector<std::vector<float>> input(channelCount), key(channelCount), output(channelCount);
-        const int count = static_cast<int>(seconds * SampleRate);
+        const int count = static_cast<int>(seconds * sampleRate);
         for (int start = 0; start < count; start += blockLength) {
             const int length = std::min(blockLength, count - start);
             const float *inputs[8], *sideChains[8];
@@ -76,7 +76,7 @@ struct Equalizer {
                 input[channel].resize(length);
                 key[channel].resize(length);
                 for (int i = 0; i < length; ++i) {
-                    const double t = (time + i) / SampleRate;
+                    const double t = (time + i) / sampleRate;
                     input[channel][i] = static_cast<float>(sound(t));
                     key[channel][i] = static_cast<float>(keys[channel](t));
                 }
@@ -132,14 +132,14 @@ TEST(ValtrixProcessor, FollowsTheLevelOfItsKey)
         double left, right; // dB
     };
     for (const Case& c : {
-             Case{ "linear", MDynamicBandEqShape::Linear, -6, 0.5, 1, DC, DC, -4.5, -4.5 },
-             Case{ "squared", MDynamicBandEqShape::Squared, -6, 0.5, 1, DC, DC, -3, -3 },
-             Case{ "logarithmic, halfway from the threshold", MDynamicBandEqShape::Logarithmic, 12, 0.1, 1, DC / 10,
-                 DC / 10, 6, 6 },
+             Case{ "linear", MDynamicBandEqShape::Linear, -6, 0.5, 1, dc, dc, -4.5, -4.5 },
+             Case{ "squared", MDynamicBandEqShape::Squared, -6, 0.5, 1, dc, dc, -3, -3 },
+             Case{ "logarithmic, halfway from the threshold", MDynamicBandEqShape::Logarithmic, 12, 0.1, 1, dc / 10,
+                 dc / 10, 6, 6 },
              Case{ "silence", MDynamicBandEqShape::Linear, -6, 0, 1, 0, 0, 0, 0 },
              Case{ "no more than the depth", MDynamicBandEqShape::Linear, -6, 0, 1, 3, 3, -6, -6 },
              Case{ "half linked", MDynamicBandEqShape::Linear, -12, 0, 0.5, 0.5, 0, -7.348, -4.243 },
-             Case{ "not linked", MDynamicBandEqShape::Linear, -12, 0, 0, DC, 0, -12, 0 },
+             Case{ "not linked", MDynamicBandEqShape::Linear, -12, 0, 0, dc, 0, -12, 0 },
          }) {
         Equalizer equalizer;
         BandPoint& band = equalizer.AddKeyedBand(c.depth, c.shape);
@@ -163,7 +163,7 @@ TEST(ValtrixProcessor, BendsTheLevelByTheGainShape)
     shape.scale = 0.5;
     equalizer.Start();
     EXPECT_NEAR(equalizer.MeasureGain(1000, { Constant(0), Constant(0) })[0], -3.75, 0.001);
-    EXPECT_NEAR(equalizer.MeasureGain(1000, { Constant(DC), Constant(DC) })[0], -0.75, 0.001);
+    EXPECT_NEAR(equalizer.MeasureGain(1000, { Constant(dc), Constant(dc) })[0], -0.75, 0.001);
 }
 
 TEST(ValtrixProcessor, BandsListenThroughFiltersOfTheirOwn)
@@ -250,7 +250,7 @@ TEST(ValtrixProcessor, MonitorsAndMetersTheBandThatWasAskedFor)
     equalizer.AddKeyedBand(-12).dynamics.usesSideChain = false;
     equalizer.settings.listening.meteredBand = 1;
     equalizer.Start();
-    const std::vector<Signal> keys{ Constant(DC / 2), Constant(DC / 2) };
+    const std::vector<Signal> keys{ Constant(dc / 2), Constant(dc / 2) };
     equalizer.Run(1, Constant(0), keys);
     const auto& meter = equalizer.processor.GetMeter(0);
     EXPECT_NEAR(meter.level, 0.5, 0.001);
@@ -265,8 +265,8 @@ TEST(ValtrixProcessor, MonitorsAndMetersTheBandThatWasAskedFor)
     // Its detector can be heard all the same.
     equalizer.settings.listening.monitoredBand = 1;
     equalizer.Update();
-    EXPECT_NEAR(MaximumOf(equalizer.Run(1, Constant(0), keys)[1]), DC / 2, 0.001);
-    EXPECT_NEAR(meter.level, DC / 2, 0.001);
+    EXPECT_NEAR(MaximumOf(equalizer.Run(1, Constant(0), keys)[1]), dc / 2, 0.001);
+    EXPECT_NEAR(meter.level, dc / 2, 0.001);
     equalizer.settings.listening.meteredBand = 2;
     equalizer.Update();
     equalizer.Run(0.1, Constant(0), keys);
@@ -403,7 +403,7 @@ TEST(ValtrixProcessor, ContinuesWhileBandsMove)
         equalizer.bands[1].gain += step % 4 < 2 ? -0.1 : 0.1;
         equalizer.bands[1].dynamics.isEnabled = step % 3 != 0;
         equalizer.Update();
-        const float next = equalizer.Run(1 / SampleRate, sound)[0].front();
+        const float next = equalizer.Run(1 / sampleRate, sound)[0].front();
         ASSERT_LT(std::abs(next - last), 0.02) << step;
     }
 }
@@ -426,10 +426,10 @@ TEST(ValtrixProcessor, ContinuesWithMoreOrFewerSections)
         band.gain = 12;
         equalizer.Start();
         const auto sound = Sine(50, 0.2);
-        std::vector<float> output = equalizer.Run(1, sound, { Constant(DC), Constant(DC) })[0];
+        std::vector<float> output = equalizer.Run(1, sound, { Constant(dc), Constant(dc) })[0];
         c.change(band);
         equalizer.Update();
-        const auto next = equalizer.Run(0.1, sound, { Constant(DC), Constant(DC) })[0];
+        const auto next = equalizer.Run(0.1, sound, { Constant(dc), Constant(dc) })[0];
         output.insert(output.end(), next.begin(), next.end());
         // A slow tone is nearly straight from sample to sample.
         for (std::size_t i = 2; i < output.size(); ++i)
