@@ -79,6 +79,15 @@ MString EncodeForAddress(const MString& text)
     return result;
 }
 
+// Arguments with blanks stay one argument.
+MString MakeCommandLine(const MStringList& arguments)
+{
+    MStringList quoted;
+    for (const MString& argument : arguments)
+        quoted.Add(argument.Find(u' ') < 0 ? argument : "\"" + argument + "\"");
+    return quoted.Join(" ");
+}
+
 } // namespace
 
 MString MFile::GetSystemPath(Folder folder)
@@ -188,15 +197,6 @@ MStringList MFile::FindFiles(const MString& path, const Search& search)
         CollectFiles(folder, {}, search, found);
     found.Sort();
     return found;
-}
-
-// Arguments with blanks stay one argument.
-static MString MakeCommandLine(const MStringList& arguments)
-{
-    MStringList quoted;
-    for (const MString& argument : arguments)
-        quoted.Add(argument.Find(u' ') < 0 ? argument : "\"" + argument + "\"");
-    return quoted.Join(" ");
 }
 
 int MFile::Execute(const MString& file, const MStringList& arguments, const MString& folder, bool wait)

@@ -4,7 +4,11 @@
 
 #include <atomic>
 
-static std::atomic<std::uint32_t> seed = MSystemClock::GetMilliseconds();
+namespace {
+
+std::atomic<std::uint32_t> seed = MSystemClock::GetMilliseconds();
+
+} // namespace
 
 int SharedRandom::Draw()
 {

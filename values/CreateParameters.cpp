@@ -2,7 +2,9 @@
 
 using Kind = MPluginParameter::Kind;
 
-static bool HasValue(const MPluginParameter& record)
+namespace {
+
+bool HasValue(const MPluginParameter& record)
 {
     switch (record.kind) {
     case Kind::Real:
@@ -16,6 +18,8 @@ static bool HasValue(const MPluginParameter& record)
         return false;
     }
 }
+
+} // namespace
 
 MOwnedList<ParameterBase> CreateParameters(
     std::span<MPluginParameter> table, MParameterOwner& effect, MParameterPanel* const& panel)

@@ -8,18 +8,22 @@
 #include <algorithm>
 #include <cmath>
 
+namespace {
+
 // Numbers nearer to 0 than this are 0.
 constexpr double smallest = 1e-50;
 
-static MString FormatNumber(const char* pattern, double number)
+MString FormatNumber(const char* pattern, double number)
 {
     return MFormat(pattern).AddDouble(number).GetText();
 }
 
-static MString FormatWhole(const char* pattern, double number)
+MString FormatWhole(const char* pattern, double number)
 {
     return MFormat(pattern).AddInteger(static_cast<std::int64_t>(number)).GetText();
 }
+
+} // namespace
 
 MString FormatPercents(double part)
 {

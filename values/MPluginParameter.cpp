@@ -13,53 +13,67 @@
 
 using Kind = MPluginParameter::Kind;
 
-static double PartOf(double value, double minimum, double maximum)
+namespace {
+
+double PartOf(double value, double minimum, double maximum)
 {
     return maximum == minimum ? 0 : std::clamp((value - minimum) / (maximum - minimum), 0.0, 1.0);
 }
 
-static double PositionOf(const MPluginParameter::RealValue& real, double value)
+double PositionOf(const MPluginParameter::RealValue& real, double value)
 {
     return Unbend(PartOf(value, real.minimum, real.maximum), real.scale);
 }
 
-static double ValueAt(const MPluginParameter::RealValue& real, double position)
+double ValueAt(const MPluginParameter::RealValue& real, double position)
 {
     return real.minimum + (real.maximum - real.minimum) * Bend(position, real.scale);
 }
 
-static int ValueAt(const MPluginParameter::IntegerValue& integer, double position)
+int ValueAt(const MPluginParameter::IntegerValue& integer, double position)
 {
     const double range = static_cast<double>(integer.maximum) - integer.minimum;
     return static_cast<int>(RoundHalfUp(integer.minimum + range * position));
 }
 
-static int LastItem(const MPluginParameter::EnumerationValue& enumeration)
+int LastItem(const MPluginParameter::EnumerationValue& enumeration)
 {
     return static_cast<int>(enumeration.items.size()) - 1;
 }
 
 // Every item owns an equal part of the way, while item positions reach from 0 to 1.
-static int ItemAt(const MPluginParameter::EnumerationValue& enumeration, double position)
+int ItemAt(const MPluginParameter::EnumerationValue& enumeration, double position)
 {
     const int last = LastItem(enumeration);
     return std::max(0, std::min(last, static_cast<int>((last + 1) * position)));
 }
 
-static MString ItemName(const MPluginParameter::EnumerationValue& enumeration, int item)
+MString ItemName(const MPluginParameter::EnumerationValue& enumeration, int item)
 {
     if (item < 0 || item > LastItem(enumeration) || !enumeration.items[item])
         return {};
     return enumeration.items[item];
 }
 
-static int FindItem(const MPluginParameter::EnumerationValue& enumeration, const MString& name)
+int FindItem(const MPluginParameter::EnumerationValue& enumeration, const MString& name)
 {
     for (int item = 0; item <= LastItem(enumeration); ++item)
         if (ItemName(enumeration, item).EqualsNoCase(name))
             return item;
     return -1;
 }
+
+// "parameterGain 3" is "parameterGain" in compact form.
+MString AttributeName(const MString& identifier, bool compact)
+{
+    MString name = "parameter" + identifier;
+    int length = name.Length();
+    while (compact && (IsBlank(name[length - 1]) || IsDigit(name[length - 1])))
+        --length;
+    return name.Mid(0, length);
+}
+
+} // namespace
 
 void MPluginParameter::SetReal(double minimum, double maximum, double defaultValue, MScale scale)
 {
@@ -305,16 +319,6 @@ double MPluginParameter::ParseText(const MString& typed) const
     default:
         return std::clamp(*number, 0.0, 1.0);
     }
-}
-
-// "parameterGain 3" is "parameterGain" in compact form.
-static MString AttributeName(const MString& identifier, bool compact)
-{
-    MString name = "parameter" + identifier;
-    int length = name.Length();
-    while (compact && (IsBlank(name[length - 1]) || IsDigit(name[length - 1])))
-        --length;
-    return name.Mid(0, length);
 }
 
 void MPluginParameter::Save(MXMLElement& element, bool compactName) const

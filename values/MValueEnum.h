@@ -1,10 +1,9 @@
 #pragma once
 
+#include "io/MXMLElement.h"
 #include "values/MEnumNames.h"
 #include "values/MValueChoice.h"
 #include "values/MValueStorage.h"
-
-#include "io/MXMLElement.h"
 
 // One item of an enumeration that has a name table. Its default is the item at the start.
 template <typename E>

@@ -7,12 +7,14 @@
 #include <algorithm>
 #include <cmath>
 
+namespace {
+
 template <typename T>
-static constexpr bool isWhole = std::integral<T>;
+constexpr bool isWhole = std::integral<T>;
 
 // Reads a number as documents and descriptions hold it.
 template <typename T>
-static T Read(const MString& text)
+T Read(const MString& text)
 {
     if constexpr (isWhole<T>)
         return static_cast<T>(text.ToInteger());
@@ -21,11 +23,13 @@ static T Read(const MString& text)
 }
 
 template <typename T>
-static void ReadAttribute(const MXMLElement& element, const char* name, T& target)
+void ReadAttribute(const MXMLElement& element, const char* name, T& target)
 {
     if (element.HasAttribute(name))
         target = Read<T>(element.GetCachedAttribute());
 }
+
+} // namespace
 
 template <typename T>
 MValueNumber<T>::MValueNumber(MValueStorage<T> storage, T minimum, T maximum, const MValueTextHandler* textHandler)

@@ -10,50 +10,52 @@
 
 using Number = std::optional<double>;
 
-static bool Contains(const MString& text, const char* word)
-{
-    return text.FindNoCase(word) >= 0;
-}
-
 Number ParseNumber(const MString& text)
 {
     const double number = text.ToDouble(std::nan(""));
     return std::isnan(number) ? std::nullopt : Number(number);
 }
 
-static Number ParseScaled(const MString& text, double scale)
+namespace {
+
+bool Contains(const MString& text, const char* word)
+{
+    return text.FindNoCase(word) >= 0;
+}
+
+Number ParseScaled(const MString& text, double scale)
 {
     const Number number = ParseNumber(text);
     return number ? Number(*number * scale) : std::nullopt;
 }
 
-static Number ParsePercents(const MString& text)
+Number ParsePercents(const MString& text)
 {
     return ParseScaled(text, 0.01);
 }
 
-static Number ParseMilliseconds(const MString& text)
+Number ParseMilliseconds(const MString& text)
 {
     return ParseScaled(text, 0.001);
 }
 
-static Number ParseTimeOrAuto(const MString& text)
+Number ParseTimeOrAuto(const MString& text)
 {
     return Contains(text, "auto") ? 0 : ParseMilliseconds(text);
 }
 
-static Number ParseFrequency(const MString& text)
+Number ParseFrequency(const MString& text)
 {
     return ParseScaled(text, Contains(text, "k") ? 1000 : 1);
 }
 
-static Number ParseLogFrequency(const MString& text)
+Number ParseLogFrequency(const MString& text)
 {
     const Number hertz = ParseFrequency(text);
     return hertz && *hertz > 0 ? Number(std::log10(*hertz)) : std::nullopt;
 }
 
-static Number ParseAmplitude(const MString& text)
+Number ParseAmplitude(const MString& text)
 {
     if (Contains(text, "silence"))
         return 0;
@@ -61,25 +63,25 @@ static Number ParseAmplitude(const MString& text)
     return decibels ? Number(ToAmplitude(*decibels)) : std::nullopt;
 }
 
-static Number ParseSqrtAmplitude(const MString& text)
+Number ParseSqrtAmplitude(const MString& text)
 {
     const Number amplitude = ParseAmplitude(text);
     return amplitude ? Number(std::sqrt(*amplitude)) : std::nullopt;
 }
 
-static Number ParsePan(const MString& text)
+Number ParsePan(const MString& text)
 {
     if (Contains(text, "center"))
         return 0;
     return ParseScaled(text, Contains(text, "left") ? -0.01 : 0.01);
 }
 
-static Number ParseDegrees(const MString& text)
+Number ParseDegrees(const MString& text)
 {
     return ParseScaled(text, 1.0 / 360);
 }
 
-static Number ParseSignalGeneratorShape(const MString& text)
+Number ParseSignalGeneratorShape(const MString& text)
 {
     // "75% Sine, 25% Harmonics" lies a quarter of the way from "Sine" to the next shape.
     const int percent = text.Find(u'%');
@@ -93,12 +95,12 @@ static Number ParseSignalGeneratorShape(const MString& text)
     return ParseNumber(text);
 }
 
-static MString FormatNote(double note)
+MString FormatNote(double note)
 {
     return FormatMIDINote(static_cast<int>(note));
 }
 
-static Number ParseNote(const MString& text)
+Number ParseNote(const MString& text)
 {
     for (int note = 0; note < 128; ++note)
         if (text.EqualsNoCase(FormatMIDINote(note)))
@@ -106,7 +108,7 @@ static Number ParseNote(const MString& text)
     return ParseNumber(text);
 }
 
-static Number ParseQ(const MString& text)
+Number ParseQ(const MString& text)
 {
     const Number q = ParseNumber(text);
     return q ? Number(std::pow((20 - std::clamp(*q, 0.05, 20.0)) / 19.95, 4)) : std::nullopt;
@@ -118,33 +120,35 @@ class TextCallback final : public MValueTextHandler {
     Number Parse(const MString& text) const override { return parse(text); }
 };
 
-static MString FormatFrequencyWithBlank(double hertz)
+MString FormatFrequencyWithBlank(double hertz)
 {
     return FormatFrequency(hertz);
 }
 
-static MString FormatLogFrequency(double exponent)
+MString FormatLogFrequency(double exponent)
 {
     return FormatFrequencyFromLog10(exponent);
 }
 
-static MString FormatSqrtAmplitude(double root)
+MString FormatSqrtAmplitude(double root)
 {
     return FormatVolumeDecibels(root * root);
 }
 
-static constexpr TextCallback<FormatPercents, ParsePercents> percent;
-static constexpr TextCallback<FormatTimeMS, ParseMilliseconds> milliseconds;
-static constexpr TextCallback<FormatTimeOrAuto, ParseTimeOrAuto> timeOrAuto;
-static constexpr TextCallback<FormatFrequencyWithBlank, ParseFrequency> frequency;
-static constexpr TextCallback<FormatLogFrequency, ParseLogFrequency> logFrequency;
-static constexpr TextCallback<FormatVolumeDecibels, ParseAmplitude> amplitude;
-static constexpr TextCallback<FormatSqrtAmplitude, ParseSqrtAmplitude> sqrtAmplitude;
-static constexpr TextCallback<FormatPan, ParsePan> pan;
-static constexpr TextCallback<FormatDegreesFrom01, ParseDegrees> degrees;
-static constexpr TextCallback<FormatSignalGeneratorShape, ParseSignalGeneratorShape> signalGeneratorShape;
-static constexpr TextCallback<FormatNote, ParseNote> note;
-static constexpr TextCallback<FormatQ, ParseQ> q;
+constexpr TextCallback<FormatPercents, ParsePercents> percent;
+constexpr TextCallback<FormatTimeMS, ParseMilliseconds> milliseconds;
+constexpr TextCallback<FormatTimeOrAuto, ParseTimeOrAuto> timeOrAuto;
+constexpr TextCallback<FormatFrequencyWithBlank, ParseFrequency> frequency;
+constexpr TextCallback<FormatLogFrequency, ParseLogFrequency> logFrequency;
+constexpr TextCallback<FormatVolumeDecibels, ParseAmplitude> amplitude;
+constexpr TextCallback<FormatSqrtAmplitude, ParseSqrtAmplitude> sqrtAmplitude;
+constexpr TextCallback<FormatPan, ParsePan> pan;
+constexpr TextCallback<FormatDegreesFrom01, ParseDegrees> degrees;
+constexpr TextCallback<FormatSignalGeneratorShape, ParseSignalGeneratorShape> signalGeneratorShape;
+constexpr TextCallback<FormatNote, ParseNote> note;
+constexpr TextCallback<FormatQ, ParseQ> q;
+
+} // namespace
 
 const MValueTextHandler& PercentTextCallback = percent;
 const MValueTextHandler& MillisecondsTextCallback = milliseconds;

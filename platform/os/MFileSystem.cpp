@@ -2,7 +2,11 @@
 
 #include <atomic>
 
-static std::atomic<const std::u16string*> userData = nullptr;
+namespace {
+
+std::atomic<const std::u16string*> userData = nullptr;
+
+} // namespace
 
 void MFileSystem::ReplaceUserData(const std::u16string* path)
 {

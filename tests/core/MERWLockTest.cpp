@@ -21,7 +21,7 @@ bool OtherGets(MERWLock& lock, MLockMode mode, int timeout = 0)
 
 } // namespace
 
-TEST(ERWLock, LetsManyReadOrOneWrite)
+TEST(MERWLock, LetsManyReadOrOneWrite)
 {
     MERWLock lock;
     ASSERT_TRUE(lock.Acquire(MLockMode::Read));
@@ -39,7 +39,7 @@ TEST(ERWLock, LetsManyReadOrOneWrite)
     EXPECT_TRUE(OtherGets(lock, MLockMode::Write));
 }
 
-TEST(ERWLock, WaitingWriterHoldsBackNewReadersOnly)
+TEST(MERWLock, WaitingWriterHoldsBackNewReadersOnly)
 {
     MERWLock lock;
     ASSERT_TRUE(lock.Acquire(MLockMode::Read));
@@ -59,7 +59,7 @@ TEST(ERWLock, WaitingWriterHoldsBackNewReadersOnly)
     EXPECT_TRUE(OtherGets(lock, MLockMode::Read));
 }
 
-TEST(ERWLock, ReadersThatAllWantToWriteTakeTurns)
+TEST(MERWLock, ReadersThatAllWantToWriteTakeTurns)
 {
     MERWLock lock;
     int counter = 0;
@@ -79,7 +79,7 @@ TEST(ERWLock, ReadersThatAllWantToWriteTakeTurns)
     EXPECT_EQ(counter, 80'000);
 }
 
-TEST(ERWLock, ReaderWhoseTimeIsUpNeverReadsBesideAWriter)
+TEST(MERWLock, ReaderWhoseTimeIsUpNeverReadsBesideAWriter)
 {
     MERWLock lock;
     std::atomic<bool> reading = false, writing = false, hasLeft = false;

@@ -6,9 +6,8 @@
 #include "core/MStreamTextWriter.h"
 #include "tests/support/PrintText.h"
 
-#include <gtest/gtest.h>
-
 #include <cstring>
+#include <gtest/gtest.h>
 
 using namespace std::string_literals;
 

@@ -37,7 +37,7 @@ struct Receiver : MEventTarget {
 
 } // namespace
 
-TEST(Event, CallsHandlersInTheOrderOfConnection)
+TEST(MEvent, CallsHandlersInTheOrderOfConnection)
 {
     std::vector<int> log;
     Event event;
@@ -53,7 +53,7 @@ TEST(Event, CallsHandlersInTheOrderOfConnection)
     EXPECT_THAT(log, ElementsAre(11, 21, 11, 22));
 }
 
-TEST(Event, ConnectionEndsWithEitherSide)
+TEST(MEvent, ConnectionEndsWithEitherSide)
 {
     std::vector<int> log;
     auto event = std::make_unique<Event>();
@@ -69,7 +69,7 @@ TEST(Event, ConnectionEndsWithEitherSide)
     receiver.reset(); // must not look for the event
 }
 
-TEST(Event, HandlersMayChangeEverythingWhileItFires)
+TEST(MEvent, HandlersMayChangeEverythingWhileItFires)
 {
     std::vector<int> log;
     auto event = std::make_unique<Event>();
@@ -100,7 +100,7 @@ TEST(Event, HandlersMayChangeEverythingWhileItFires)
     EXPECT_THAT(log, ElementsAre(3, 13));
 }
 
-TEST(Event, PostedRecordsArriveInTheirOrder)
+TEST(MEvent, PostedRecordsArriveInTheirOrder)
 {
     std::vector<int> log;
     MEventProcessor processor;
@@ -123,7 +123,7 @@ TEST(Event, PostedRecordsArriveInTheirOrder)
     EXPECT_THAT(log, ElementsAre(1, 2, 3, 4, 0));
 }
 
-TEST(Event, PostedRecordsGoWithTheirEvent)
+TEST(MEvent, PostedRecordsGoWithTheirEvent)
 {
     std::vector<int> log;
     MEventProcessor processor;
@@ -149,7 +149,7 @@ TEST(Event, PostedRecordsGoWithTheirEvent)
     EXPECT_EQ(log.size(), 2u);
 }
 
-TEST(Event, ChainPassesOnAtOnceOrThroughTheProcessor)
+TEST(MEvent, ChainPassesOnAtOnceOrThroughTheProcessor)
 {
     std::vector<int> log;
     MEventProcessor processor;
@@ -166,7 +166,7 @@ TEST(Event, ChainPassesOnAtOnceOrThroughTheProcessor)
     EXPECT_THAT(log, ElementsAre(11, 21, 22, 12)) << "posted again, it comes later";
 }
 
-TEST(Event, HandlersMayAskForMore)
+TEST(MEvent, HandlersMayAskForMore)
 {
     struct OnlyValue {
         int wanted = 0;

@@ -1,4 +1,5 @@
 #include "core/MLock.h"
+
 #include "core/GlobalObjectLock.h"
 #include "core/MException.h"
 #include "core/MLocker.h"
@@ -8,7 +9,7 @@
 #include <gtest/gtest.h>
 #include <thread>
 
-TEST(Lock, IsTakenForAScopeOrRaises)
+TEST(MLock, IsTakenForAScopeOrRaises)
 {
     MLock lock;
     {
@@ -19,7 +20,7 @@ TEST(Lock, IsTakenForAScopeOrRaises)
     EXPECT_NO_THROW(MLocker(static_cast<MSynchronizer*>(nullptr), 0));
 }
 
-TEST(Lock, ReadWriteLockIsTakenForAScopeOrRaises)
+TEST(MLock, ReadWriteLockIsTakenForAScopeOrRaises)
 {
     MERWLock lock;
     const MSynchronizationGuard held(&lock, MLockMode::Write);

@@ -28,7 +28,7 @@ struct Listener : MEventTarget {
 
 } // namespace
 
-TEST(Thread, RunsUntilItIsAskedToStop)
+TEST(MThread, RunsUntilItIsAskedToStop)
 {
     MEventProcessor processor;
     Listener listener;
@@ -59,7 +59,7 @@ TEST(Thread, RunsUntilItIsAskedToStop)
     }
 }
 
-TEST(Thread, EndsWithItsObject)
+TEST(MThread, EndsWithItsObject)
 {
     Worker running, neverStarted;
     running.Start();
@@ -69,7 +69,7 @@ TEST(Thread, EndsWithItsObject)
     EXPECT_EQ(neverStarted.ends, 0);
 }
 
-TEST(Thread, MayDeleteItself)
+TEST(MThread, MayDeleteItself)
 {
     static std::atomic<bool> deleted;
     struct Once : MThread {

@@ -5,16 +5,11 @@
 #include "io/MXMLElement.h"
 #include "io/MXMLParser.h"
 #include "io/MXMLWriter.h"
+#include "tests/support/PrintText.h"
 
 #include <gmock/gmock.h>
 #include <string>
 #include <string_view>
-
-inline void PrintTo(const MString& text, std::ostream* out)
-{
-    const MData bytes = text.ToUTF8Data();
-    *out << '"' << std::string_view(reinterpret_cast<const char*>(bytes.Bytes()), bytes.Size()) << '"';
-}
 
 inline std::string GetBytes(const MMemoryStream& stream)
 {

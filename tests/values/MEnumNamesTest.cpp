@@ -20,14 +20,18 @@
 
 #include <gtest/gtest.h>
 
+namespace {
+
 template <typename E>
-static void ExpectTable(int count, E last, const char* lastName)
+void ExpectTable(int count, E last, const char* lastName)
 {
     EXPECT_EQ(GetEnumNames<E>().Count(), count);
     EXPECT_EQ(GetEnumName(last), lastName) << "items and names stand in the same order";
     for (int item = 0; item < count; ++item)
         EXPECT_EQ(GetEnumNames<E>().Parse(GetEnumNames<E>().Get(item).ToUpper()), item) << "no name stands twice";
 }
+
+} // namespace
 
 TEST(MEnumNames, KnowsEveryItem)
 {

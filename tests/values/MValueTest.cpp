@@ -14,6 +14,8 @@
 #include <functional>
 #include <gtest/gtest.h>
 
+namespace {
+
 // Hosts may set a locale that writes numbers with a comma.
 class DecimalComma {
 public:
@@ -28,29 +30,29 @@ public:
     bool isSet = false;
 };
 
-static const char* const speeds[] = { "Off", "Low", "High" };
+const char* const speeds[] = { "Off", "Low", "High" };
 
 template <typename Value, typename... Arguments>
-static std::function<std::unique_ptr<MValue>()> Make(Arguments... arguments)
+std::function<std::unique_ptr<MValue>()> Make(Arguments... arguments)
 {
     return [=] { return std::make_unique<Value>(arguments...); };
 }
 
-static std::unique_ptr<MValue> MakeGain()
+std::unique_ptr<MValue> MakeGain()
 {
     auto gain = std::make_unique<MValueGain>(0.0, -24, 24);
     gain->format = "{+0.2} dB";
     return gain;
 }
 
-static std::unique_ptr<MValue> MakeOverlap()
+std::unique_ptr<MValue> MakeOverlap()
 {
     auto overlap = std::make_unique<MValue2Pow>(2, 0, 12);
     overlap->format = "{0}x";
     return overlap;
 }
 
-static void ShowParseAndStoreEveryKind()
+void ShowParseAndStoreEveryKind()
 {
     struct Case {
         std::function<std::unique_ptr<MValue>()> make;
@@ -121,6 +123,8 @@ static void ShowParseAndStoreEveryKind()
     quarter.SetText(degrees);
     EXPECT_EQ(quarter.GetValue(), 0.25);
 }
+
+} // namespace
 
 TEST(MValue, ShowsParsesAndStoresEveryKind)
 {

@@ -11,47 +11,64 @@
 
 using testing::ElementsAre;
 
-static const char* const shapes[] = { "Linear", "Squared", "Logarithmic", "Free" };
+namespace {
 
-static MPluginParameter MakeReal(double minimum, double maximum, double value, MScale scale = MScale::Linear)
+const char* const shapes[] = { "Linear", "Squared", "Logarithmic", "Free" };
+
+MPluginParameter MakeReal(double minimum, double maximum, double value, MScale scale = MScale::Linear)
 {
     MPluginParameter parameter;
     parameter.SetReal(minimum, maximum, value, scale);
     return parameter;
 }
 
-static MPluginParameter WithText(MPluginParameter parameter, const MValueTextHandler& handler)
+MPluginParameter WithText(MPluginParameter parameter, const MValueTextHandler& handler)
 {
     parameter.textFunction = &handler;
     return parameter;
 }
 
-static MPluginParameter WithFormat(MPluginParameter parameter, const char* format)
+MPluginParameter WithFormat(MPluginParameter parameter, const char* format)
 {
     parameter.displayFormat = format;
     return parameter;
 }
 
-static MPluginParameter MakeInteger(int minimum, int maximum, int value)
+MPluginParameter MakeInteger(int minimum, int maximum, int value)
 {
     MPluginParameter parameter;
     parameter.SetInteger(minimum, maximum, value);
     return parameter;
 }
 
-static MPluginParameter MakeEnumeration()
+MPluginParameter MakeEnumeration()
 {
     MPluginParameter parameter;
     parameter.SetEnumeration(shapes, 1);
     return parameter;
 }
 
-static MPluginParameter MakeSwitch()
+MPluginParameter MakeSwitch()
 {
     MPluginParameter parameter;
     parameter.SetSwitch(true);
     return parameter;
 }
+
+struct Listener : MParameterOwner, MAutomationHost, MParameterPanel {
+    void OnParameterChange(int index) override { events.push_back("changed " + std::to_string(index)); }
+    void NeedUpdate() override { events.push_back("update"); }
+    void NeedUpdateEditor(MAutomationAdapter& adapter) override { adapter.UpdateEditor(); }
+    void UpdateParameterControl(int index) override { events.push_back("shown " + std::to_string(index)); }
+    void SendAutomationToHost(int index, double value) override
+    {
+        events.push_back("sent " + std::to_string(index) + " " + std::to_string(value));
+    }
+
+    std::vector<std::string> events;
+};
+
+} // namespace
 
 // What a host does with every parameter: set a position, read it back, show it, type what was shown, store it.
 TEST(MPluginParameter, IsDrivenByPositionsAndTexts)
@@ -160,19 +177,6 @@ TEST(MPluginParameter, IsRandomised)
     kept.Randomize(1, true);
     EXPECT_NE(kept.real.value, 5);
 }
-
-struct Listener : MParameterOwner, MAutomationHost, MParameterPanel {
-    void OnParameterChange(int index) override { events.push_back("changed " + std::to_string(index)); }
-    void NeedUpdate() override { events.push_back("update"); }
-    void NeedUpdateEditor(MAutomationAdapter& adapter) override { adapter.UpdateEditor(); }
-    void UpdateParameterControl(int index) override { events.push_back("shown " + std::to_string(index)); }
-    void SendAutomationToHost(int index, double value) override
-    {
-        events.push_back("sent " + std::to_string(index) + " " + std::to_string(value));
-    }
-
-    std::vector<std::string> events;
-};
 
 TEST(ParameterBase, TellsWhoHasToKnow)
 {

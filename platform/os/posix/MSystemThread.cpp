@@ -8,13 +8,17 @@
 #include <thread>
 #include <unistd.h>
 
+namespace {
+
 // Programs may unload this library while threads of it run. Their code stays until the program ends.
-static void KeepLibrary()
+void KeepLibrary()
 {
     Dl_info info;
     if (dladdr(reinterpret_cast<void*>(&KeepLibrary), &info) != 0)
         dlopen(info.dli_fname, RTLD_NOW | RTLD_NOLOAD | RTLD_NODELETE);
 }
+
+} // namespace
 
 struct MSystemThread::State {
     std::mutex guard;

@@ -30,7 +30,7 @@ std::vector<std::u16string> ListNames(const std::u16string& path)
 
 } // namespace
 
-TEST(FileSystem, MakesMovesAndDeletes)
+TEST(MFileSystem, MakesMovesAndDeletes)
 {
     MTestFolder folder;
     const std::u16string sub = folder / u"sub", file = folder / u"a.txt", other = folder / u"b.txt";
@@ -58,7 +58,7 @@ TEST(FileSystem, MakesMovesAndDeletes)
     EXPECT_TRUE(reader.Open(folder / u"missing"));
 }
 
-TEST(FileSystem, DeletesLinksAndNotWhatTheyLeadTo)
+TEST(MFileSystem, DeletesLinksAndNotWhatTheyLeadTo)
 {
     MTestFolder folder;
     const std::u16string target = folder / u"target", link = folder / u"link";
@@ -76,7 +76,7 @@ TEST(FileSystem, DeletesLinksAndNotWhatTheyLeadTo)
     EXPECT_TRUE(MFileSystem::GetAttributes(target + u"/kept"));
 }
 
-TEST(FileSystem, CopesWithLongPaths)
+TEST(MFileSystem, CopesWithLongPaths)
 {
     MTestFolder folder;
     std::u16string path = folder.GetPath();
@@ -91,7 +91,7 @@ TEST(FileSystem, CopesWithLongPaths)
         EXPECT_FALSE(MFileSystem::RemoveFolder(path));
 }
 
-TEST(FileSystem, KnowsTheFoldersOfTheSystem)
+TEST(MFileSystem, KnowsTheFoldersOfTheSystem)
 {
     for (int kind = 0; kind <= static_cast<int>(MSystemFolder::Temporary); ++kind) {
         std::u16string path;
@@ -110,7 +110,7 @@ TEST(FileSystem, KnowsTheFoldersOfTheSystem)
     EXPECT_FALSE(MFileSystem::GetAttributes(MSystemShell::GetProgramPath()).value().folder);
 }
 
-TEST(SystemShell, RunsAProgramToItsEnd)
+TEST(MSystemShell, RunsAProgramToItsEnd)
 {
     int exitCode = -1;
     EXPECT_FALSE(
@@ -119,7 +119,7 @@ TEST(SystemShell, RunsAProgramToItsEnd)
     EXPECT_TRUE(MSystemShell::Open(u"no such thing"));
 }
 
-TEST(SystemError, HasTheSystemsOwnWords)
+TEST(MSystemError, HasTheSystemsOwnWords)
 {
     MFolderReader reader;
     const std::u16string text = MSystemError::Describe(reader.Open(u"/no/such/folder"));

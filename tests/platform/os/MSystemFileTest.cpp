@@ -30,7 +30,7 @@ void WriteAll(const std::u16string& path, const std::string& text)
 
 } // namespace
 
-TEST(SystemFile, ReadsAndWritesInTurns)
+TEST(MSystemFile, ReadsAndWritesInTurns)
 {
     MTestFolder folder;
     const std::u16string path = folder / u"\u017Elu\u0165.txt";
@@ -62,7 +62,7 @@ TEST(SystemFile, ReadsAndWritesInTurns)
     EXPECT_EQ(ReadAll(path), "one+");
 }
 
-TEST(SystemFile, ReachesBeyondFourGigabytes)
+TEST(MSystemFile, ReachesBeyondFourGigabytes)
 {
     MTestFolder folder;
     MSystemFile file;
@@ -74,7 +74,7 @@ TEST(SystemFile, ReachesBeyondFourGigabytes)
     EXPECT_EQ(position, far);
 }
 
-TEST(SystemFile, ReportsWhatCannotBeOpened)
+TEST(MSystemFile, ReportsWhatCannotBeOpened)
 {
     MTestFolder folder;
     MSystemFile file;
@@ -89,7 +89,7 @@ TEST(SystemFile, ReportsWhatCannotBeOpened)
     EXPECT_TRUE(file.Write(text.data(), text.size())) << "opened for reading only";
 }
 
-TEST(SystemFile, ReplacesAnOldFileAsAWhole)
+TEST(MSystemFile, ReplacesAnOldFileAsAWhole)
 {
     MTestFolder folder;
     const std::u16string finished = folder / u"settings.new", place = folder / u"settings";

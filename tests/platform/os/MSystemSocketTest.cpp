@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 #include <thread>
 
-TEST(SystemSocket, TellsDataSilenceAndTheEndApart)
+TEST(MSystemSocket, TellsDataSilenceAndTheEndApart)
 {
     MLoopbackServer server;
     MSystemSocket client;
@@ -33,7 +33,7 @@ TEST(SystemSocket, TellsDataSilenceAndTheEndApart)
     EXPECT_EQ(received, 0u) << "the peer has closed";
 }
 
-TEST(SystemSocket, StopsSendingToADeafPeer)
+TEST(MSystemSocket, StopsSendingToADeafPeer)
 {
     MLoopbackServer server;
     MSystemSocket client;
@@ -45,7 +45,7 @@ TEST(SystemSocket, StopsSendingToADeafPeer)
     EXPECT_LT(sent, text.size());
 }
 
-TEST(SystemSocket, ReportsWhatItCannotReach)
+TEST(MSystemSocket, ReportsWhatItCannotReach)
 {
     MIPv4Address address = 0;
     EXPECT_FALSE(MSystemSocket::Resolve("127.0.0.1", address));

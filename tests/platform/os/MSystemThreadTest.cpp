@@ -9,7 +9,7 @@
 #include <gtest/gtest.h>
 #include <thread>
 
-TEST(SystemThread, RunsOnlyAfterItIsResumed)
+TEST(MSystemThread, RunsOnlyAfterItIsResumed)
 {
     std::atomic<bool> ran = false;
     MSystemThread thread;
@@ -31,7 +31,7 @@ TEST(SystemThread, RunsOnlyAfterItIsResumed)
     EXPECT_FALSE(thread.IsCreated());
 }
 
-TEST(SystemLock, IsRecursiveAndNeverWaitsToTry)
+TEST(MSystemLock, IsRecursiveAndNeverWaitsToTry)
 {
     MSystemLock lock;
     lock.Lock();
@@ -45,7 +45,7 @@ TEST(SystemLock, IsRecursiveAndNeverWaitsToTry)
     }).join();
 }
 
-TEST(SystemMutex, IsFreeAgainWhenItsOwnerHasEnded)
+TEST(MSystemMutex, IsFreeAgainWhenItsOwnerHasEnded)
 {
     MSystemMutex mutex;
     std::thread([&] { EXPECT_TRUE(mutex.Lock()); }).join();
@@ -60,7 +60,7 @@ TEST(SystemMutex, IsFreeAgainWhenItsOwnerHasEnded)
     }).join();
 }
 
-TEST(SystemSemaphore, CountsReleases)
+TEST(MSystemSemaphore, CountsReleases)
 {
     MSystemSemaphore semaphore;
     EXPECT_FALSE(semaphore.Wait(0));
@@ -71,7 +71,7 @@ TEST(SystemSemaphore, CountsReleases)
     EXPECT_FALSE(semaphore.Wait(10));
 }
 
-TEST(SystemClock, CanBeSetByTests)
+TEST(MSystemClock, CanBeSetByTests)
 {
     const MSystemTime utc = MSystemClock::GetUtc();
     EXPECT_GE(utc.year, 2020);
