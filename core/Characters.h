@@ -30,3 +30,13 @@ constexpr int GetDigitValue(char16_t c)
     const char16_t letter = ToLowerASCII(c);
     return letter >= u'a' && letter <= u'f' ? letter - u'a' + 10 : 16;
 }
+
+// A byte as a character of its own, whatever the sign of char.
+constexpr char16_t Widen(char c)
+{
+    return static_cast<unsigned char>(c);
+}
+constexpr char16_t Widen(char16_t c)
+{
+    return c;
+}

@@ -3,6 +3,7 @@
 #include "core/MCharFilter.h"
 #include "core/MDirectoryIterator.h"
 #include "core/MFilePath.h"
+#include "core/PercentEscape.h"
 #include "core/SystemError.h"
 #include "core/UTF8.h"
 #include "platform/os/MFileSystem.h"
@@ -67,16 +68,10 @@ void CollectFiles(const MString& path, const MString& name, const MFile::Search&
 // Everything but letters, digits and a few marks, as addresses need it.
 MString EncodeForAddress(const MString& text)
 {
-    std::string bytes;
-    AppendUTF8(bytes, text);
-    MString result;
-    for (const unsigned char byte : bytes) {
-        if (MCharFilter::AlphaStrictFilter.Accept(byte) || byte == '-' || byte == '.' || byte == '_' || byte == '~')
-            result += static_cast<char16_t>(byte);
-        else
-            result += "%" + MString::FromInt64(byte, 16, 2, '0');
-    }
-    return result;
+    return MString::FromCStringCopy(PercentEscape(ToUTF8(text), [](char c) {
+        return MCharFilter::AlphaStrictFilter.Accept(static_cast<unsigned char>(c)) || c == '-' || c == '.' || c == '_'
+            || c == '~';
+    }));
 }
 
 // Arguments with blanks stay one argument.

@@ -89,6 +89,13 @@ void MStream::WriteFiller(int count)
         Write(filler.data(), std::min(count, static_cast<int>(filler.size())));
 }
 
+void MStream::CopyTo(MStream& target)
+{
+    char bytes[4096];
+    while (const int count = Read(bytes, sizeof(bytes)))
+        target.Write(bytes, count);
+}
+
 void MStream::ReadRequired(void* destination, int count)
 {
     if (Read(destination, count) < count)

@@ -37,6 +37,9 @@ public:
     void WriteLine(const MString& text);
     void WriteFiller(int count); // bytes without meaning
 
+    // Writes the rest of this stream to another one.
+    void CopyTo(MStream& target);
+
     // Raises when the stream ends first.
     void ReadRequired(void* destination, int count);
     [[noreturn]] static void ThrowReadError();

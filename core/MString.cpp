@@ -12,15 +12,6 @@
 
 namespace {
 
-char16_t Widen(char c)
-{
-    return static_cast<unsigned char>(c);
-}
-char16_t Widen(char16_t c)
-{
-    return c;
-}
-
 template <typename Character>
 void CopyCharacters(char16_t* to, const Character* from, std::size_t count)
 {

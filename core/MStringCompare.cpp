@@ -16,17 +16,6 @@ int FoldCase(char16_t c)
     return ToLowerASCII(GetBaseLetter(c));
 }
 
-template <typename Character>
-char16_t Widen(Character c)
-{
-    return static_cast<std::make_unsigned_t<Character>>(c);
-}
-template <>
-char16_t Widen(char16_t c)
-{
-    return c;
-}
-
 // The difference of the first folded characters that differ. A text that ends early goes on with a 0.
 template <int Fold(char16_t), typename A, typename B>
 int Compare(std::basic_string_view<A> a, std::basic_string_view<B> b, int count)

@@ -28,7 +28,6 @@ MData MString::GetUTF16Data(bool terminated) const
 
 MData MString::ToUTF8Data(bool terminated) const
 {
-    std::string bytes;
-    AppendUTF8(bytes, *this);
+    const std::string bytes = ToUTF8(*this);
     return MData::Copy(bytes.c_str(), static_cast<int>(bytes.size()) + terminated);
 }

@@ -84,6 +84,13 @@ void AppendUTF8(std::string& bytes, const MString& text)
     });
 }
 
+std::string ToUTF8(const MString& text)
+{
+    std::string bytes;
+    AppendUTF8(bytes, text);
+    return bytes;
+}
+
 bool IsASCII(std::string_view bytes)
 {
     // Looking at all bytes is quicker than stopping at the first other one.

@@ -8,6 +8,7 @@
 // Surrogates without their other half are left out.
 void AppendUTF8(std::string& bytes, std::u16string_view text);
 void AppendUTF8(std::string& bytes, const MString& text);
+std::string ToUTF8(const MString& text);
 
 // Whether there are only characters from 1 to 127, which are the same in nearly every encoding.
 bool IsASCII(std::string_view bytes);

@@ -1,6 +1,7 @@
 #include "io/MHTTPStream.h"
 
-#include "core/Hexadecimal.h"
+#include "core/MCharFilter.h"
+#include "core/PercentEscape.h"
 #include "core/UTF8.h"
 
 #include <algorithm>
@@ -13,48 +14,24 @@ std::string GetWebBytes(const MString& text)
     const std::u16string characters = text.ToU16();
     if (std::all_of(characters.begin(), characters.end(), [](char16_t c) { return c < 0x100; }))
         return { characters.begin(), characters.end() };
-    std::string bytes;
-    AppendUTF8(bytes, characters);
-    return bytes;
-}
-
-template <typename Keep>
-std::string Escape(std::string_view bytes, Keep&& keep)
-{
-    std::string escaped;
-    for (const char& byte : bytes) {
-        if (keep(byte)) {
-            escaped += byte;
-        } else {
-            escaped += '%';
-            AppendHexadecimal(escaped, { reinterpret_cast<const unsigned char*>(&byte), 1 });
-        }
-    }
-    return escaped;
+    return ToUTF8(text);
 }
 
 std::string EscapePath(const MString& path)
 {
-    return Escape(GetWebBytes(path), [](char c) { return c > ' '; });
+    return PercentEscape(GetWebBytes(path), [](char c) { return c > ' '; });
 }
 
 std::string EscapeQueryValue(const MString& value)
 {
-    return Escape(GetWebBytes(value),
-        [](char c) { return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
-}
-
-std::string GetUTF8(const MString& text)
-{
-    std::string bytes;
-    AppendUTF8(bytes, text);
-    return bytes;
+    return PercentEscape(GetWebBytes(value),
+        [](char c) { return MCharFilter::AlphaStrictFilter.Accept(static_cast<unsigned char>(c)); });
 }
 
 // Only what would be taken for the form's own structure.
 std::string EscapeFormValue(const MString& value)
 {
-    return Escape(GetUTF8(value), [](char c) { return c != '&' && c != '+' && c != '%'; });
+    return PercentEscape(ToUTF8(value), [](char c) { return c != '&' && c != '+' && c != '%'; });
 }
 
 template <typename EscapeValue>
@@ -64,7 +41,7 @@ std::string Join(const MHTTPStream::Fields& fields, EscapeValue&& escapeValue)
     for (const MAttribute& field : fields) {
         if (!joined.empty())
             joined += '&';
-        joined += GetUTF8(field.name) + '=' + escapeValue(field.value);
+        joined += ToUTF8(field.name) + '=' + escapeValue(field.value);
     }
     return joined;
 }

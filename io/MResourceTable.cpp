@@ -77,8 +77,6 @@ MData MResourceTable::Get(const MString& id) const
     MMemoryStream block(MData::Refer(bytes, resource->size));
     MZLibStream plain(block, MZLibStream::Mode::Decompress);
     MMemoryStream result;
-    char piece[4096];
-    while (const int count = plain.Read(piece, sizeof(piece)))
-        result.Write(piece, count);
+    plain.CopyTo(result);
     return result.GetData();
 }

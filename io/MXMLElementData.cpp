@@ -1,4 +1,3 @@
-#include "core/Hexadecimal.h"
 #include "io/MHexaStream.h"
 #include "io/MMemoryStream.h"
 #include "io/MXMLElement.h"
@@ -8,17 +7,6 @@
 
 #include <algorithm>
 
-namespace {
-
-void CopyTo(MStream& source, MStream& target)
-{
-    char bytes[4096];
-    while (const int count = source.Read(bytes, sizeof(bytes)))
-        target.Write(bytes, count);
-}
-
-} // namespace
-
 void MXMLElement::SetData(MStream& source, bool compress)
 {
     source.Seek(0);
@@ -26,10 +14,10 @@ void MXMLElement::SetData(MStream& source, bool compress)
     MHexaStream hexadecimal(digits);
     if (compress) {
         MZLibStream compressed(hexadecimal, MZLibStream::Mode::Compress);
-        CopyTo(source, compressed);
+        source.CopyTo(compressed);
         compressed.Finish();
     } else {
-        CopyTo(source, hexadecimal);
+        source.CopyTo(hexadecimal);
     }
     text = MString::FromCStringCopy(
         std::string_view(reinterpret_cast<const char*>(digits.GetData().Bytes()), digits.GetData().Size()));
@@ -48,9 +36,9 @@ void MXMLElement::GetData(MStream& target, bool compressed) const
     MHexaStream hexadecimal(digits);
     if (compressed) {
         MZLibStream plain(hexadecimal, MZLibStream::Mode::Decompress);
-        CopyTo(plain, target);
+        plain.CopyTo(target);
     } else {
-        CopyTo(hexadecimal, target);
+        hexadecimal.CopyTo(target);
     }
     target.Seek(start);
 }

@@ -1,5 +1,6 @@
 #include "io/XmlEntities.h"
 
+#include "core/Characters.h"
 #include "io/FindFirst.h"
 
 namespace {
@@ -13,29 +14,22 @@ struct Entity {
 constexpr Entity entities[] = { { '&', u"&amp;" }, { '<', u"&lt;" }, { '>', u"&gt;" }, { '\'', u"&apos;" },
     { '"', u"&quot;" }, { '\n', u"&#10;" } };
 
-char16_t ToLower(char16_t c)
-{
-    return c >= 'A' && c <= 'Z' ? c + 32 : c;
-}
-
 // "&#233;" and "&#xE9;". Returns the number of characters used, 0 when there is no such reference.
 std::size_t DecodeNumber(std::u16string_view text, std::u16string& target)
 {
     if (!text.starts_with(u"&#"))
         return 0;
     std::size_t used = 2;
-    const bool hexadecimal = text.size() > used && ToLower(text[used]) == 'x';
+    const bool hexadecimal = text.size() > used && ToLowerASCII(text[used]) == 'x';
     used += hexadecimal;
+    const int radix = hexadecimal ? 16 : 10;
     const std::size_t firstDigit = used;
     char32_t code = 0;
     for (; used < text.size() && code <= 0x10FFFF; ++used) {
-        const char16_t c = ToLower(text[used]);
-        if (c >= '0' && c <= '9')
-            code = code * (hexadecimal ? 16 : 10) + (c - '0');
-        else if (hexadecimal && c >= 'a' && c <= 'f')
-            code = code * 16 + (c - 'a' + 10);
-        else
+        const int digit = GetDigitValue(text[used]);
+        if (digit >= radix)
             break;
+        code = code * radix + digit;
     }
     const bool isSurrogate = code >= 0xD800 && code < 0xE000;
     if (used == firstDigit || code == 0 || code > 0x10FFFF || isSurrogate)
@@ -55,7 +49,7 @@ std::size_t DecodeName(std::u16string_view text, std::u16string& target)
     for (const auto& [character, reference] : entities) {
         const std::size_t length = reference.size() - 1;
         std::size_t same = 0;
-        while (same < length && same < text.size() && ToLower(text[same]) == reference[same])
+        while (same < length && same < text.size() && ToLowerASCII(text[same]) == reference[same])
             ++same;
         if (same == length) {
             target += character;

@@ -1,6 +1,7 @@
 #include "values/MAutomationAdapter.h"
 
 #include "core/MGuard.h"
+#include "core/Names.h"
 #include "core/SharedRandom.h"
 
 #include <algorithm>
@@ -20,13 +21,7 @@ void MAutomationAdapter::SetValueIfChanged(int index, double value, bool silent)
 
 MString MAutomationAdapter::GetID(int index) const
 {
-    MString id;
-    for (const MString& part : { idPrefix, GetGroupName(index), GetName(index) }) {
-        if (!id.IsEmpty() && !part.IsEmpty())
-            id += " - ";
-        id += part;
-    }
-    return id;
+    return JoinWithDash(JoinWithDash(idPrefix, GetGroupName(index)), GetName(index));
 }
 
 void MAutomationAdapter::Randomize(double amount)

@@ -7,7 +7,5 @@
 // Lets a failed test show its texts.
 inline void PrintTo(const MString& text, std::ostream* out)
 {
-    std::string bytes;
-    AppendUTF8(bytes, text);
-    *out << '"' << bytes << '"';
+    *out << '"' << ToUTF8(text) << '"';
 }
