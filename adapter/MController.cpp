@@ -12,7 +12,7 @@ MController::MController()
     range.SetReal(0, 1, 1);
     invert.SetSwitch(false);
     for (MPluginParameter* part : { &value, &maxValue, &range })
-        part->textFunction = &PercentTextCallback;
+        part->textHandler = &PercentTextCallback;
 }
 
 void MController::CreateParameters(MAudioPluginAutomation& plugin, int number)

@@ -8,15 +8,15 @@ MMultiParameter::Link::Link()
     value.SetReal(0, 1, 0.5);
     maxValue.SetReal(0, 1, 0.5);
     range.SetReal(0, 1, 1);
-    value.textFunction = maxValue.textFunction = range.textFunction = &PercentTextCallback;
+    value.textHandler = maxValue.textHandler = range.textHandler = &PercentTextCallback;
 }
 
 MMultiParameter::MMultiParameter()
 {
     value.SetReal(0, 1, 0.5);
-    value.textFunction = &PercentTextCallback;
+    value.textHandler = &PercentTextCallback;
     switchTime.SetReal(0, 60, 1);
-    switchTime.textFunction = &MillisecondsTextCallback;
+    switchTime.textHandler = &MillisecondsTextCallback;
     // Random settings shall not move the knobs that the user has set up.
     for (MPluginParameter* kept : { &value, &switchTime, &links[0].value, &links[0].maxValue, &links[0].range })
         kept->randomizable = false;

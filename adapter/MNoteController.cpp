@@ -9,7 +9,7 @@ MNoteController::MNoteController()
     enabled.SetSwitch(false);
     value.SetReal(0, 1, 0);
     maxValue.SetReal(0, 1, 1);
-    value.textFunction = maxValue.textFunction = &PercentTextCallback;
+    value.textHandler = maxValue.textHandler = &PercentTextCallback;
 }
 
 void MNoteController::CreateParameters(MAudioPluginAutomation& plugin, int number)

@@ -97,7 +97,6 @@ public:
     }
     MString& Append(std::string_view text);
     MString& Append(std::u16string_view text);
-    MString& AppendLineFeed() { return *this += u'\n'; }
     void Insert(int index, const MString& text);
     void Delete(int start, int count);
     int ReplaceChar(char16_t character, const MString& replacement);

@@ -19,7 +19,7 @@ EffectParameters::EffectParameters()
         "processing at all. In normal mode only peak and shelf filters are affected correctly, other filters are left "
         "at 100% unless the ratio is set to 0%, in which case the equalizer is bypassed.");
     dryWet.SetReal(0, 1, 1);
-    dryWet.textFunction = &PercentTextCallback;
+    dryWet.textHandler = &PercentTextCallback;
     dryWet.appearance.boldLabel = true;
     dryWet.appearance.columns[1] = dryWet.appearance.columns[2] = 4;
 
@@ -41,7 +41,7 @@ EffectParameters::EffectParameters()
     MPluginParameter& softSaturation = define(SoftSaturation, "Soft saturation", "SoftSaturation",
         "<name>Soft saturation</name> defines amount of saturation simulating analog equalizers.");
     softSaturation.SetReal(0, 1, 0);
-    softSaturation.textFunction = &PercentTextCallback;
+    softSaturation.textHandler = &PercentTextCallback;
 
     constexpr double lowest = BandPoint::lowestFrequency, highest = BandPoint::highestFrequency;
     MPluginParameter& highPass = define(HighPass, "High-pass", "High-pass",
@@ -51,7 +51,7 @@ EffectParameters::EffectParameters()
         "<name>Low-pass</name> controls the low-pass filter frequency. Specify 20kHz to disable it.");
     lowPass.SetReal(lowest, highest, highest);
     for (MPluginParameter* frequency : { &highPass, &lowPass }) {
-        frequency->textFunction = &LogFrequencyTextCallback;
+        frequency->textHandler = &LogFrequencyTextCallback;
         frequency->appearance.hidden = true; // the graph shows them as lines
     }
 }

@@ -2,22 +2,9 @@
 
 #include "core/MObject.h"
 #include "core/MString.h"
+#include "values/MAutomationHost.h"
 
 #include <atomic>
-
-class MAutomationAdapter;
-
-// What automation adapters need of the plugin that holds them.
-class MAutomationHost {
-public:
-    // The index counts over all parameters of the plugin.
-    virtual void SendAutomationToHost(int index, double value) = 0;
-    // Has UpdateEditor called on the window thread, soon and once.
-    virtual void NeedUpdateEditor(MAutomationAdapter& adapter) = 0;
-
-protected:
-    ~MAutomationHost() = default;
-};
 
 // A run of parameters that hosts can automate: one setting, an envelope, all fields of the equalizer's bands. Hosts,
 // editors and multiparameters reach every setting through it. Values are positions from 0 to 1; an index counts from 0

@@ -226,7 +226,7 @@ void MPluginParameter::CopyValue(const MPluginParameter& source)
     kind = source.kind;
     name = source.name;
     identifier = source.identifier;
-    textFunction = source.textFunction;
+    textHandler = source.textHandler;
     displayFormat = source.displayFormat;
     real.value = source.real.value;
     integer.value = source.integer.value;
@@ -273,8 +273,8 @@ MString MPluginParameter::GetValueTextAt(double position) const
 
 MString MPluginParameter::TextOf(double number) const
 {
-    if (textFunction)
-        return textFunction->GetText(number);
+    if (textHandler)
+        return textHandler->GetText(number);
     switch (kind) {
     case Kind::Real:
         return displayFormat.IsEmpty() ? MString::FromFloat64(number, 6)
@@ -295,7 +295,7 @@ MString MPluginParameter::TextOf(double number) const
 
 double MPluginParameter::ParseText(const MString& typed) const
 {
-    if (kind == Kind::Enumeration && !textFunction) {
+    if (kind == Kind::Enumeration && !textHandler) {
         const int item = FindItem(enumeration, typed);
         return item < 0 ? GetPosition() : PartOf(item, 0, LastItem(enumeration));
     }
@@ -306,7 +306,7 @@ double MPluginParameter::ParseText(const MString& typed) const
             return 0;
     }
 
-    const std::optional<double> number = textFunction ? textFunction->Parse(typed) : ParseNumber(typed);
+    const std::optional<double> number = textHandler ? textHandler->Parse(typed) : ParseNumber(typed);
     if (!number)
         return GetPosition();
     switch (kind) {

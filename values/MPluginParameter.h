@@ -107,7 +107,7 @@ struct MPluginParameter {
     MString subcategory;
 
     // Shows and reads the value. Without one, the format shows it: "{+0.2} dB".
-    const MValueTextHandler* textFunction = nullptr;
+    const MValueTextHandler* textHandler = nullptr;
     MString displayFormat;
 
     bool automatable = true; // hosts know the parameter

@@ -1,16 +1,8 @@
 #pragma once
 
 #include "values/MParameterOwner.h"
+#include "values/MParameterPanel.h"
 #include "values/ParameterMainBase.h"
-
-// Shows the parameters of an effect's table in its editor.
-class MParameterPanel {
-public:
-    virtual void UpdateParameterControl(int index) = 0;
-
-protected:
-    ~MParameterPanel() = default;
-};
 
 // A parameter from the table of an effect.
 class ParameterBase : public ParameterMainBase {

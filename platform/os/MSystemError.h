@@ -7,9 +7,6 @@
 // std::errc ("error == std::errc::timed_out") on every system.
 class MSystemError {
 public:
-    // The calling thread's last system error, for callers that used a function of the system themselves.
-    static std::error_code GetLast();
-
     // The system's own sentence for an error, in the user's language; empty when it has none.
     static std::u16string Describe(std::error_code error);
 };

@@ -8,8 +8,7 @@ public:
     MSystemMutex();
     ~MSystemMutex();
 
-    bool IsValid() const { return state != nullptr; } // false when the system had none left
-    // Milliseconds; below 0 without limit. False when the time has passed, and always for an invalid mutex.
+    // Milliseconds; below 0 without limit. False when the time has passed, or the system had no mutex left.
     bool Lock(int timeout = -1);
     void Unlock();
 

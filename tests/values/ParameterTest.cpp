@@ -24,7 +24,7 @@ MPluginParameter MakeReal(double minimum, double maximum, double value, MScale s
 
 MPluginParameter WithText(MPluginParameter parameter, const MValueTextHandler& handler)
 {
-    parameter.textFunction = &handler;
+    parameter.textHandler = &handler;
     return parameter;
 }
 

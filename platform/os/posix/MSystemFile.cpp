@@ -1,5 +1,6 @@
 #include "platform/os/MSystemFile.h"
 
+#include "platform/os/posix/PosixError.h"
 #include "platform/os/posix/PosixPath.h"
 
 #include <sys/stat.h>

@@ -1,6 +1,6 @@
 #include "platform/os/MSystemSocket.h"
 
-#include "platform/os/posix/PosixPath.h"
+#include "platform/os/posix/PosixError.h"
 
 #include <chrono>
 #include <netdb.h>

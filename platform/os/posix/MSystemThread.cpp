@@ -1,6 +1,6 @@
 #include "platform/os/MSystemThread.h"
 
-#include "platform/os/posix/PosixPath.h"
+#include "platform/os/posix/PosixError.h"
 #include "platform/os/posix/PosixWait.h"
 
 #include <dlfcn.h>

@@ -1,6 +1,7 @@
 #include "platform/os/MFileSystem.h"
 
 #include "platform/os/win32/ReparsePoint.h"
+#include "platform/os/win32/WindowsError.h"
 #include "platform/os/win32/WindowsPath.h"
 
 #include <knownfolders.h>

@@ -1,6 +1,7 @@
 #include "platform/os/MFolderReader.h"
 
 #include "platform/os/win32/ReparsePoint.h"
+#include "platform/os/win32/WindowsError.h"
 #include "platform/os/win32/WindowsPath.h"
 
 struct MFolderReader::State {

@@ -1,11 +1,6 @@
 #include "platform/os/MSystemError.h"
 
-#include "platform/os/win32/WindowsPath.h"
-
-std::error_code MSystemError::GetLast()
-{
-    return WindowsError(GetLastError());
-}
+#include "platform/os/win32/WindowsHeader.h"
 
 std::u16string MSystemError::Describe(std::error_code error)
 {

@@ -1,5 +1,6 @@
 #include "platform/os/MSystemLibrary.h"
 
+#include "platform/os/win32/WindowsError.h"
 #include "platform/os/win32/WindowsPath.h"
 
 std::error_code MSystemLibrary::Open(std::u16string_view path)

@@ -1,6 +1,7 @@
 #include "platform/os/MSystemShell.h"
 
 #include "platform/os/MFileSystem.h"
+#include "platform/os/win32/WindowsError.h"
 #include "platform/os/win32/WindowsPath.h"
 
 #include <objbase.h>

@@ -1,6 +1,6 @@
 #include "platform/os/MSystemSocket.h"
 
-#include "platform/os/win32/WindowsPath.h"
+#include "platform/os/win32/WindowsError.h"
 
 #include <chrono>
 #include <climits>

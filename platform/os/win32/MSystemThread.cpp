@@ -1,6 +1,6 @@
 #include "platform/os/MSystemThread.h"
 
-#include "platform/os/win32/WindowsPath.h"
+#include "platform/os/win32/WindowsError.h"
 #include "platform/os/win32/WindowsTimeout.h"
 
 struct MSystemThread::State {
