@@ -69,17 +69,7 @@ void MEnvelope::Store(const MXMLDocument& document)
         document.StoreUnlessDefault("MaxX", maxX, 1);
         document.StoreUnlessDefault("MaxY", maxY, 1);
     }
-
-    MXMLElement& element = document.GetElement();
-    if (document.IsSaving()) {
-        element.RemoveSubItems("Point");
-        for (Point& point : points)
-            point.Store(MXMLDocument::Save(element.AddSubItem("Point")));
-        return;
-    }
-    points.clear();
-    for (MXMLElement& child : element)
-        if (child.GetName().EqualsNoCase("Point"))
-            points.emplace_back().Store(MXMLDocument::Load(child));
-    ClampPoints();
+    document.StoreList("Point", points);
+    if (document.IsLoading())
+        ClampPoints();
 }

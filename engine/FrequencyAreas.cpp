@@ -33,17 +33,7 @@ void FrequencyArea::Store(const MXMLDocument& document)
 
 void FrequencyAreas::Store(const MXMLDocument& document)
 {
-    MXMLElement& element = document.GetElement();
-    if (document.IsSaving()) {
-        element.RemoveSubItems("Item");
-        for (FrequencyArea& area : items)
-            area.Store(MXMLDocument::Save(element.AddSubItem("Item")));
-    } else {
-        items.clear();
-        for (MXMLElement& child : element)
-            if (child.GetName().EqualsNoCase("Item"))
-                items.emplace_back().Store(MXMLDocument::Load(child));
-    }
+    document.StoreList("Item", items);
     document.StoreInRange("RowHeight", rowHeight, 20, 2, 64);
     document.StoreUnlessDefault("FromTop", startsOnTop, false);
     document.StoreUnlessDefault("InvertRows", invertsRows, false);

@@ -37,7 +37,7 @@ void ValtrixProcessor::Reset()
     bands.Fit(designs.GetTaken());
 }
 
-void ValtrixProcessor::UpdateBands(const Settings& settings)
+void ValtrixProcessor::UpdateBands(const EqualizerSettings& settings)
 {
     EqualizerDesign& design = designs.GetNext();
     design.Design(settings, sampleRate);

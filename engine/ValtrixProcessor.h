@@ -15,8 +15,6 @@ class ValtrixProcessor {
 public:
     static constexpr int mostChannels = BandProcessor::mostChannels;
 
-    using Settings = EqualizerSettings;
-
     // What changes from block to block without new filters. Gains move evenly to their new value through a block.
     struct Levels {
         double inputGain = 0; // dB
@@ -36,7 +34,7 @@ public:
     void Reset();
 
     // Sound neither stops nor waits while the filters are designed; the next block takes them. One thread at a time.
-    void UpdateBands(const Settings& settings);
+    void UpdateBands(const EqualizerSettings& settings);
     void SetLevels(const Levels& newLevels) { levels = newLevels; }
 
     // Channels are those that were prepared, in the side chain too. Inputs and outputs may be the same.

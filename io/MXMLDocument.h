@@ -7,6 +7,7 @@
 #include <concepts>
 #include <span>
 #include <type_traits>
+#include <vector>
 
 // What every symmetric store operation is given: the element that holds the settings, and whether they are saved into
 // it or loaded from it. One function then serves both directions:
@@ -30,6 +31,22 @@ public:
 
     // A whole child of the element's name, as it is. Loading without it empties the element.
     void StoreSubItem(MXMLElement& kept) const;
+
+    // Objects that store themselves, each as a child of that name.
+    template <typename Item>
+    void StoreList(const MString& name, std::vector<Item>& items) const
+    {
+        if (saving) {
+            element.RemoveSubItems(name);
+            for (Item& item : items)
+                item.Store(Save(element.AddSubItem(name)));
+            return;
+        }
+        items.clear();
+        for (MXMLElement& child : element)
+            if (child.GetName().EqualsNoCase(name))
+                items.emplace_back().Store(Load(child));
+    }
 
     // One setting as one attribute: a text, a decimal number (12 significant digits), or 1 and 0 for true and false.
     // Loading without the attribute sets the default.

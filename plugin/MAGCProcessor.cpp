@@ -39,7 +39,7 @@ double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFi
         // "Not a number" would never leave the filter.
         if (!std::isfinite(weighted[channel][count - 1]))
             side.memory = {};
-        VectorMultiply(weighted[channel], weighted[channel], weighted[channel], count);
+        VectorSquare(weighted[channel], weighted[channel], count);
         VectorAdd(power, power, weighted[channel], count);
     }
     VectorMultiply(power, count, 1.0f / static_cast<float>(std::max(channelCount, 1)));

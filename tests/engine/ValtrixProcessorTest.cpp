@@ -108,7 +108,7 @@ struct Equalizer {
     }
 
     std::array<BandPoint, 5> bands;
-    ValtrixProcessor::Settings settings{ .bands = bands };
+    EqualizerSettings settings{ .bands = bands };
     ValtrixProcessor processor;
     int bandCount = 0;
     int channelCount = 2;
