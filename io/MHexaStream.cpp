@@ -1,8 +1,22 @@
 #include "io/MHexaStream.h"
 
+#include "core/Characters.h"
 #include "core/Hexadecimal.h"
+#include "core/MException.h"
 
 #include <algorithm>
+
+namespace {
+
+int ReadDigit(char digit)
+{
+    const int value = GetDigitValue(Widen(digit));
+    if (value > 15)
+        throw MException("Invalid character to be converted to a number.");
+    return value;
+}
+
+} // namespace
 
 void MHexaStream::Write(const void* bytes, int count)
 {
@@ -24,8 +38,7 @@ int MHexaStream::Read(void* destination, int count)
         const int wanted = std::min<int>(count - total, sizeof(digits) / 2);
         const int delivered = target.Read(digits, 2 * wanted) / 2;
         for (int i = 0; i < delivered; ++i)
-            *next++ = static_cast<unsigned char>(HexDigitValue(static_cast<unsigned char>(digits[2 * i])) << 4
-                | HexDigitValue(static_cast<unsigned char>(digits[2 * i + 1])));
+            *next++ = static_cast<unsigned char>(ReadDigit(digits[2 * i]) << 4 | ReadDigit(digits[2 * i + 1]));
         total += delivered;
         if (delivered < wanted)
             break;

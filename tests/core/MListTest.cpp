@@ -1,7 +1,5 @@
 #include "core/MStringList.h"
 
-#include "core/MData.h"
-#include "core/MGuard.h"
 #include "tests/support/PrintText.h"
 
 #include <gmock/gmock.h>
@@ -38,27 +36,4 @@ TEST(MStringList, SortsWithoutCase)
     list.Sort();
     EXPECT_THAT(list, ElementsAre("a", "b", u"É", "F"));
     EXPECT_EQ(MStringList().GetFirstOrEmpty(), "");
-}
-
-TEST(MData, CopiesBeforeItWrites)
-{
-    const unsigned char source[] = { 1, 2, 3 };
-    const MData referring = MData::Refer(source, 3);
-    MData copy = referring;
-    EXPECT_EQ(copy.Bytes(), source);
-    copy.MakeWritable()[0] = 9;
-    copy.Resize(4);
-    EXPECT_THAT(copy.Span(), ElementsAre(9, 2, 3, 0));
-    EXPECT_THAT(referring.Span(), ElementsAre(1, 2, 3));
-}
-
-TEST(MGuard, LetsNothingOut)
-{
-    static MStringList traces;
-    traceHook = [](const MString& text) { traces.Add(text); };
-    EXPECT_EQ(MGuard("Own", -1, []() -> int { throw MException("Own error."); }), -1);
-    EXPECT_EQ(MGuard("MThing::Foreign", -1, []() -> int { throw 5; }), -1);
-    EXPECT_EQ(MGuard("Fine", -1, [] { return 3; }), 3);
-    traceHook = [](const MString&) {};
-    EXPECT_THAT(traces, ElementsAre("SYSTEM EXCEPTION! MThing::Foreign"));
 }

@@ -51,6 +51,69 @@ TEST(MXMLElement, FindsAndChangesChildren)
     EXPECT_EQ(root.GetSubItem(0).GetParent(), &root);
 }
 
+TEST(MXMLElement, CrossesSettingsByChance)
+{
+    MXMLElement target = Parse(R"(<t a="1"><c v="1"/><g x="0" y="0"/></t>)");
+    MXMLElement source = Parse(R"(<t a="2" b="3">S<c v="9"/><d w="5"><e/></d><g x="7" y="8"/></t>)");
+    SharedRandom::Seed(3);
+    target.RandomCrossover(source);
+    EXPECT_EQ(Write(target), R"(<t a="1" b="3"><c v="9"/><g x="0" y="8"/><d w="5"/></t>)");
+    EXPECT_EQ(SharedRandom::Draw(), (354542668u * 214013 + 2531011) >> 16 & 0x7FFF)
+        << "the number of draws is fixed too";
+    EXPECT_EQ(Write(source), R"(<t a="2" b="3">S<d w="5"><e/></d></t>)");
+}
+
+TEST(MXMLElement, KeepsBytesInItsText)
+{
+    for (int size : { 0, 1, 4095, 4096, 8192, 12288 })
+        for (bool compress : { false, true }) {
+            std::string bytes(size, '\0');
+            for (int i = 0; i < size; ++i)
+                bytes[i] = static_cast<char>(i * i >> 3);
+            MXMLElement element("e");
+            element.SetDataFromBuffer(bytes.data(), size, compress);
+            EXPECT_EQ(element.GetText().Mid(0, 4), !compress ? element.GetText().Mid(0, 4) : "78DA");
+
+            MMemoryStream read;
+            read.Write("before", 6);
+            element.GetData(read, compress);
+            EXPECT_EQ(read.GetPosition(), 6) << "the data begins where the stream stood";
+            EXPECT_EQ(GetBytes(read), "before" + bytes);
+
+            std::string buffer(size, 'x');
+            element.GetDataToBuffer(buffer.data(), size, compress);
+            EXPECT_EQ(buffer, bytes);
+        }
+}
+
+TEST(MXMLElement, ReadsBytesOfAnyLength)
+{
+    unsigned char buffer[4] = { 1, 1, 1, 1 };
+    MXMLElement("e", "00abFF7").GetDataToBuffer(buffer, 4, false);
+    EXPECT_THAT(buffer, testing::ElementsAre(0, 0xAB, 0xFF, 1)) << "a lone last digit doesn't count";
+    MXMLElement("e", "0102030405060708").GetDataToBuffer(buffer, 4, false);
+    EXPECT_THAT(buffer, testing::ElementsAre(1, 2, 3, 4));
+    EXPECT_EQ(GetError([&] { MXMLElement("e", "0G").GetDataToBuffer(buffer, 4, false); }),
+        "Invalid character to be converted to a number.");
+
+    MXMLElement small;
+    small.SetDataFromBuffer("abc", 3, true);
+    EXPECT_EQ(GetError([&] { small.GetDataToBuffer(buffer, 4, true); }), "Value doesn't have correct format.");
+    MMemoryStream stream;
+    small.SetText(small.GetText().Mid(0, 12));
+    EXPECT_EQ(GetError([&] { small.GetData(stream, true); }), "Source compressed stream has invalid content.");
+}
+
+TEST(MXMLElement, KeepsDocumentsInItsText)
+{
+    const MXMLElement document = Parse("<a b=\"1\"><c>x y</c></a>");
+    MXMLElement holder("holder");
+    holder.StoreElementAsData(document, true);
+    MXMLElement loaded;
+    Parse(Write(holder)).LoadElementFromData(loaded, true);
+    EXPECT_EQ(Write(loaded), Write(document));
+}
+
 TEST(MXMLTreeIterator, LetsTheCallerChangeWhatItVisits)
 {
     const auto visit = [](auto&& change) {
@@ -67,18 +130,6 @@ TEST(MXMLTreeIterator, LetsTheCallerChangeWhatItVisits)
     EXPECT_EQ(visit([](auto&, auto&) {}), "aa1a2bc");
     EXPECT_EQ(visit([](auto&, MXMLElement& element) { element.Clear(); }), "abc");
     EXPECT_EQ(visit([](MXMLTreeIterator& elements, auto&) { elements.RemoveCurrent(); }), "abc");
-}
-
-TEST(MXMLElement, CrossesSettingsByChance)
-{
-    MXMLElement target = Parse(R"(<t a="1"><c v="1"/><g x="0" y="0"/></t>)");
-    MXMLElement source = Parse(R"(<t a="2" b="3">S<c v="9"/><d w="5"><e/></d><g x="7" y="8"/></t>)");
-    SharedRandom::Seed(3);
-    target.RandomCrossover(source);
-    EXPECT_EQ(Write(target), R"(<t a="1" b="3"><c v="9"/><g x="0" y="8"/><d w="5"/></t>)");
-    EXPECT_EQ(SharedRandom::Draw(), (354542668u * 214013 + 2531011) >> 16 & 0x7FFF)
-        << "the number of draws is fixed too";
-    EXPECT_EQ(Write(source), R"(<t a="2" b="3">S<d w="5"><e/></d></t>)");
 }
 
 TEST(MXMLDocument, StoresBothWays)
