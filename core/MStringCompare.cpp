@@ -35,15 +35,10 @@ int Compare(std::basic_string_view<A> a, std::basic_string_view<B> b, int count)
 }
 
 template <int Fold(char16_t)>
-int Compare(const MString& a, int startA, const MString& b, int startB, int count)
+int Compare(const MString& a, const MString& b, int count)
 {
-    const auto from = [](auto characters, int start) {
-        return characters.substr(std::clamp(start, 0, static_cast<int>(characters.size())));
-    };
     return a.Read([&](auto charactersA) {
-        return b.Read([&](auto charactersB) {
-            return Compare<Fold>(from(charactersA, startA), from(charactersB, startB), count);
-        });
+        return b.Read([&](auto charactersB) { return Compare<Fold>(charactersA, charactersB, count); });
     });
 }
 
@@ -51,15 +46,22 @@ int Compare(const MString& a, int startA, const MString& b, int startB, int coun
 
 int MString::CompareNoAccent(const MString& a, const MString& b, int count)
 {
-    return Compare<FoldAccent>(a, 0, b, 0, count);
+    return Compare<FoldAccent>(a, b, count);
 }
 
 int MString::CompareNoCase(const MString& a, const MString& b, int count)
 {
-    return Compare<FoldCase>(a, 0, b, 0, count);
+    return Compare<FoldCase>(a, b, count);
 }
 
 int MString::CompareNoCase(const MString& a, int startA, const MString& b, int startB, int count)
 {
-    return Compare<FoldCase>(a, startA, b, startB, count);
+    const auto from = [](auto characters, int start) {
+        return characters.substr(std::clamp(start, 0, static_cast<int>(characters.size())));
+    };
+    return a.Read([&](auto charactersA) {
+        return b.Read([&](auto charactersB) {
+            return Compare<FoldCase>(from(charactersA, startA), from(charactersB, startB), count);
+        });
+    });
 }

@@ -1,5 +1,7 @@
 #include "core/MTextPool.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int pageSize = 500;
@@ -19,7 +21,8 @@ MString MTextPool::Add(std::u16string_view added)
         page.GetBlock()->references.fetch_add(spareReferences, std::memory_order_relaxed);
     }
     char16_t* characters = page.GetBlock()->Characters() + used;
-    added.copy(characters, added.size());
+    // Not added.copy: g++ makes it an instruction that is slow for so few characters.
+    std::copy(added.begin(), added.end(), characters);
     characters[length] = 0;
 
     MString text;

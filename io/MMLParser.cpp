@@ -28,12 +28,17 @@ MString MMLParser::Share(std::u16string_view text)
     return kept;
 }
 
+MString MMLParser::Decode(std::u16string_view text)
+{
+    return texts.Add(DecodeXmlEntities(text, decoded));
+}
+
 bool MMLParser::Parse(MMLReader& reader)
 {
     bool anyMarkup = false;
     for (;;) {
         const std::u16string& text = reader.ReadTextUntil('<');
-        if (!text.empty() && OnText(text == u" " ? MString(" ") : DecodeXmlEntities(text)))
+        if (!text.empty() && OnText(text == u" " ? MString(" ") : Decode(text)))
             return anyMarkup;
         if (reader.IsEnd())
             return anyMarkup;
@@ -83,7 +88,7 @@ bool MMLParser::ParseSection(MMLReader& reader)
 
 bool MMLParser::ParseStartTag(MMLReader& reader)
 {
-    const MString name = Share(reader.ReadWord());
+    MString name = Share(reader.ReadWord());
     if (name.IsEmpty())
         ThrowInvalid("No element name found.");
     attributes.Resize(0);
@@ -94,7 +99,7 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
     std::u16string_view value;
     for (;;) {
         while (reader.ReadPlainAttribute(word, value))
-            attributes.Add({ Share(word), values.Add(value) });
+            attributes.Add({ Share(word), texts.Add(value) });
         const char16_t special = reader.PeekSpecial();
         if (special == 0) {
             const std::u16string_view attribute = reader.ReadWord();
@@ -122,7 +127,7 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
     if (closesItself && OnElement(name, attributes, false))
         return true;
     if (name[0] != '?')
-        return OnElement(name, attributes, closesItself || isDeclaration);
+        return OnElement(std::move(name), attributes, closesItself || isDeclaration);
     for (const MAttribute& attribute : attributes)
         if (attribute.name.EqualsNoCase("encoding")) {
             reader.SetEncoding(attribute.value);
@@ -137,7 +142,7 @@ void MMLParser::ParseAttribute(MMLReader& reader, std::u16string_view word)
     if (reader.NextSpecial() != '=')
         ThrowInvalid("Invalid character found where attribute expected.");
     const std::u16string_view value = reader.NextSpecial() == '"' ? reader.ReadRawUntil('"') : reader.ReadWord();
-    attributes.Add({ std::move(name), DecodeXmlEntities(value) });
+    attributes.Add({ std::move(name), Decode(value) });
 }
 
 // By name; of two with the same name, the later one comes first.

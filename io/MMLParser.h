@@ -33,9 +33,11 @@ private:
     void ParseAttribute(MMLReader& reader, std::u16string_view name);
     void SortAttributes();
     MString Share(std::u16string_view text);
+    MString Decode(std::u16string_view text);
 
     MList<MAttribute> attributes;
-    MTextPool values;
+    MTextPool texts;
+    std::u16string decoded; // keeps its memory for the next text
     // Names return all the time; each is kept once. A newer one takes the place of an older one.
     std::array<MString, 256> recent;
 };

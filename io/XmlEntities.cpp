@@ -61,13 +61,13 @@ std::size_t DecodeName(std::u16string_view text, std::u16string& target)
 
 } // namespace
 
-MString DecodeXmlEntities(std::u16string_view text)
+std::u16string_view DecodeXmlEntities(std::u16string_view text, std::u16string& decoded)
 {
-    std::u16string decoded;
+    decoded.clear();
     for (;;) {
         const std::size_t plain = FindFirst(text, 0, [](char16_t c) { return c == '&'; });
         if (plain == text.size())
-            return decoded.empty() ? MString(text) : MString(decoded += text);
+            return decoded.empty() ? text : decoded += text;
         decoded += text.substr(0, plain);
         text.remove_prefix(plain);
         std::size_t used = DecodeNumber(text, decoded);

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "core/MString.h"
-
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 // References such as "&lt;" and "&#10;", in XML and in the markup of labels.
 
-// A reference that isn't known stays as it is.
-MString DecodeXmlEntities(std::u16string_view text);
+// Gives the text itself when it has no references, and otherwise what is in `decoded` then. A reference that isn't
+// known stays as it is.
+std::u16string_view DecodeXmlEntities(std::u16string_view text, std::u16string& decoded);
 
 // Whether a character needs a reference where it is not markup.
 constexpr bool HasXmlReference(char16_t c)
