@@ -4,7 +4,7 @@
 
 // Effects and their hosts may live in different libraries. They call each other through one function each way, with a
 // number for the operation; the numbers are fixed. What an operation doesn't answer is 0, and -1 means that there is no
-// such operation.
+// such operation or that it has failed.
 
 // What hosts ask of an effect. Each is followed by its arguments.
 enum class MPluginOperation : std::int64_t {

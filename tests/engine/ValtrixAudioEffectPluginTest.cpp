@@ -26,7 +26,21 @@ TEST(ValtrixAudioEffectPlugin, AnswersNumberedOperations)
         EXPECT_EQ(Call(effect, operation), 0) << operation;
     for (const int operation : { 8, 10, 14, 16, 20, 25, 99, 108, -1 })
         EXPECT_EQ(Call(effect, operation), -1) << operation;
+    EXPECT_EQ(ValtrixAudioEffectPluginInterface(effect, 105, nullptr), 1024) << "no arguments, no block for them";
     EXPECT_EQ(Call(effect, 1), 0);
+}
+
+TEST(ValtrixAudioEffectPlugin, AnswersFailuresWithoutAnException)
+{
+    struct : MSynchronizer {
+        int Lock(int) override { return 1; }
+        void Unlock() override { }
+    } broken;
+    ValtrixAudioEffectPlugin effect;
+    effect.lock = &broken;
+    MPlugin* const plugin = &effect;
+    EXPECT_EQ(Call(plugin, 1), -1) << "and the effect is still there";
+    EXPECT_EQ(Call(plugin, 105), -1);
 }
 
 TEST(MPluginHost, LinksAnEffectToItsHost)

@@ -1,6 +1,6 @@
 #include "platform/vst2/AudioEffectX.h"
+#include "tests/support/RecordLayout.h"
 
-#include <cstddef>
 #include <cstring>
 #include <gtest/gtest.h>
 #include <vector>
@@ -9,51 +9,38 @@ using namespace Vst2;
 
 TEST(Vst2Records, LieWhereHostsReadThem)
 {
-    struct Case {
-        const char* field;
-        std::size_t offset, expected;
-    };
-#define FIELD(record, field, expected)                                                                                 \
-    Case                                                                                                               \
-    {                                                                                                                  \
-#record "." #field, offsetof(record, field), expected                                                          \
-    }
-    for (const Case& c : {
-             FIELD(AEffect, magic, 0),
-             FIELD(AEffect, dispatcher, 8),
-             FIELD(AEffect, process, 16),
-             FIELD(AEffect, setParameter, 24),
-             FIELD(AEffect, getParameter, 32),
-             FIELD(AEffect, numPrograms, 40),
-             FIELD(AEffect, numParams, 44),
-             FIELD(AEffect, numInputs, 48),
-             FIELD(AEffect, numOutputs, 52),
-             FIELD(AEffect, flags, 56),
-             FIELD(AEffect, resvd1, 64),
-             FIELD(AEffect, resvd2, 72),
-             FIELD(AEffect, initialDelay, 80),
-             FIELD(AEffect, ioRatio, 92),
-             FIELD(AEffect, object, 96),
-             FIELD(AEffect, uniqueID, 112),
-             FIELD(AEffect, version, 116),
-             FIELD(AEffect, processReplacing, 120),
-             FIELD(AEffect, processDoubleReplacing, 128),
-             FIELD(VstTimeInfo, ppqPos, 24),
-             FIELD(VstTimeInfo, tempo, 32),
-             FIELD(VstTimeInfo, barStartPos, 40),
-             FIELD(VstTimeInfo, cycleEndPos, 56),
-             FIELD(VstTimeInfo, timeSigNumerator, 64),
-             FIELD(VstTimeInfo, flags, 84),
-             FIELD(VstMidiEvent, deltaFrames, 8),
-             FIELD(VstMidiEvent, midiData, 24),
-             FIELD(VstMidiEvent, noteOffVelocity, 29),
-             FIELD(VstPinProperties, flags, 64),
-             FIELD(VstPinProperties, arrangementType, 68),
-             FIELD(VstPinProperties, shortLabel, 72),
-             FIELD(ERect, bottom, 4),
-         })
-        EXPECT_EQ(c.offset, c.expected) << c.field;
-#undef FIELD
+    EXPECT_FIELD_AT(AEffect, magic, 0);
+    EXPECT_FIELD_AT(AEffect, dispatcher, 8);
+    EXPECT_FIELD_AT(AEffect, process, 16);
+    EXPECT_FIELD_AT(AEffect, setParameter, 24);
+    EXPECT_FIELD_AT(AEffect, getParameter, 32);
+    EXPECT_FIELD_AT(AEffect, numPrograms, 40);
+    EXPECT_FIELD_AT(AEffect, numParams, 44);
+    EXPECT_FIELD_AT(AEffect, numInputs, 48);
+    EXPECT_FIELD_AT(AEffect, numOutputs, 52);
+    EXPECT_FIELD_AT(AEffect, flags, 56);
+    EXPECT_FIELD_AT(AEffect, resvd1, 64);
+    EXPECT_FIELD_AT(AEffect, resvd2, 72);
+    EXPECT_FIELD_AT(AEffect, initialDelay, 80);
+    EXPECT_FIELD_AT(AEffect, ioRatio, 92);
+    EXPECT_FIELD_AT(AEffect, object, 96);
+    EXPECT_FIELD_AT(AEffect, uniqueID, 112);
+    EXPECT_FIELD_AT(AEffect, version, 116);
+    EXPECT_FIELD_AT(AEffect, processReplacing, 120);
+    EXPECT_FIELD_AT(AEffect, processDoubleReplacing, 128);
+    EXPECT_FIELD_AT(VstTimeInfo, ppqPos, 24);
+    EXPECT_FIELD_AT(VstTimeInfo, tempo, 32);
+    EXPECT_FIELD_AT(VstTimeInfo, barStartPos, 40);
+    EXPECT_FIELD_AT(VstTimeInfo, cycleEndPos, 56);
+    EXPECT_FIELD_AT(VstTimeInfo, timeSigNumerator, 64);
+    EXPECT_FIELD_AT(VstTimeInfo, flags, 84);
+    EXPECT_FIELD_AT(VstMidiEvent, deltaFrames, 8);
+    EXPECT_FIELD_AT(VstMidiEvent, midiData, 24);
+    EXPECT_FIELD_AT(VstMidiEvent, noteOffVelocity, 29);
+    EXPECT_FIELD_AT(VstPinProperties, flags, 64);
+    EXPECT_FIELD_AT(VstPinProperties, arrangementType, 68);
+    EXPECT_FIELD_AT(VstPinProperties, shortLabel, 72);
+    EXPECT_FIELD_AT(ERect, bottom, 4);
 }
 
 namespace {

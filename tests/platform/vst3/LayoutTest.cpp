@@ -7,8 +7,8 @@
 #include "platform/vst3/IEditController.h"
 #include "platform/vst3/IMidiMapping.h"
 #include "platform/vst3/IPlugView.h"
+#include "tests/support/RecordLayout.h"
 
-#include <cstddef>
 #include <cstdio>
 #include <cstring>
 #include <gtest/gtest.h>
@@ -18,69 +18,56 @@ using namespace Steinberg::Vst;
 
 TEST(Vst3Layout, RecordsLieWhereHostsReadThem)
 {
-    struct Case {
-        const char* field;
-        std::size_t offset, expected;
-    };
-#define FIELD(record, field, expected)                                                                                 \
-    Case                                                                                                               \
-    {                                                                                                                  \
-#record "." #field, offsetof(record, field), expected                                                          \
-    }
-    for (const Case& c : {
-             FIELD(PFactoryInfo, url, 64),
-             FIELD(PFactoryInfo, email, 320),
-             FIELD(PFactoryInfo, flags, 448),
-             FIELD(PClassInfo, category, 20),
-             FIELD(PClassInfo, name, 52),
-             FIELD(PClassInfo2, classFlags, 116),
-             FIELD(PClassInfo2, subCategories, 120),
-             FIELD(PClassInfo2, vendor, 248),
-             FIELD(PClassInfo2, version, 312),
-             FIELD(PClassInfo2, sdkVersion, 376),
-             FIELD(PClassInfoW, classFlags, 180),
-             FIELD(PClassInfoW, subCategories, 184),
-             FIELD(PClassInfoW, vendor, 312),
-             FIELD(PClassInfoW, version, 440),
-             FIELD(PClassInfoW, sdkVersion, 568),
-             FIELD(BusInfo, channelCount, 8),
-             FIELD(BusInfo, name, 12),
-             FIELD(BusInfo, busType, 268),
-             FIELD(BusInfo, flags, 272),
-             FIELD(ParameterInfo, title, 4),
-             FIELD(ParameterInfo, units, 516),
-             FIELD(ParameterInfo, stepCount, 772),
-             FIELD(ParameterInfo, defaultNormalizedValue, 776),
-             FIELD(ParameterInfo, unitId, 784),
-             FIELD(ParameterInfo, flags, 788),
-             FIELD(ProcessSetup, sampleRate, 16),
-             FIELD(AudioBusBuffers, silenceFlags, 8),
-             FIELD(AudioBusBuffers, channelBuffers32, 16),
-             FIELD(ProcessData, numSamples, 8),
-             FIELD(ProcessData, numOutputs, 16),
-             FIELD(ProcessData, inputs, 24),
-             FIELD(ProcessData, inputParameterChanges, 40),
-             FIELD(ProcessData, inputEvents, 56),
-             FIELD(ProcessData, processContext, 72),
-             FIELD(ProcessContext, sampleRate, 8),
-             FIELD(ProcessContext, projectTimeMusic, 40),
-             FIELD(ProcessContext, barPositionMusic, 48),
-             FIELD(ProcessContext, tempo, 72),
-             FIELD(ProcessContext, timeSigNumerator, 80),
-             FIELD(ProcessContext, samplesToNextClock, 104),
-             FIELD(Event, ppqPosition, 8),
-             FIELD(Event, type, 18),
-             FIELD(Event, noteOn.pitch, 26),
-             FIELD(Event, noteOn.velocity, 32),
-             FIELD(Event, noteOn.noteId, 40),
-             FIELD(Event, noteOff.velocity, 28),
-             FIELD(Event, noteOff.noteId, 32),
-             FIELD(Event, noteOff.tuning, 36),
-             FIELD(Event, data.size, 24),
-             FIELD(Event, data.bytes, 32),
-         })
-        EXPECT_EQ(c.offset, c.expected) << c.field;
-#undef FIELD
+    EXPECT_FIELD_AT(PFactoryInfo, url, 64);
+    EXPECT_FIELD_AT(PFactoryInfo, email, 320);
+    EXPECT_FIELD_AT(PFactoryInfo, flags, 448);
+    EXPECT_FIELD_AT(PClassInfo, category, 20);
+    EXPECT_FIELD_AT(PClassInfo, name, 52);
+    EXPECT_FIELD_AT(PClassInfo2, classFlags, 116);
+    EXPECT_FIELD_AT(PClassInfo2, subCategories, 120);
+    EXPECT_FIELD_AT(PClassInfo2, vendor, 248);
+    EXPECT_FIELD_AT(PClassInfo2, version, 312);
+    EXPECT_FIELD_AT(PClassInfo2, sdkVersion, 376);
+    EXPECT_FIELD_AT(PClassInfoW, classFlags, 180);
+    EXPECT_FIELD_AT(PClassInfoW, subCategories, 184);
+    EXPECT_FIELD_AT(PClassInfoW, vendor, 312);
+    EXPECT_FIELD_AT(PClassInfoW, version, 440);
+    EXPECT_FIELD_AT(PClassInfoW, sdkVersion, 568);
+    EXPECT_FIELD_AT(BusInfo, channelCount, 8);
+    EXPECT_FIELD_AT(BusInfo, name, 12);
+    EXPECT_FIELD_AT(BusInfo, busType, 268);
+    EXPECT_FIELD_AT(BusInfo, flags, 272);
+    EXPECT_FIELD_AT(ParameterInfo, title, 4);
+    EXPECT_FIELD_AT(ParameterInfo, units, 516);
+    EXPECT_FIELD_AT(ParameterInfo, stepCount, 772);
+    EXPECT_FIELD_AT(ParameterInfo, defaultNormalizedValue, 776);
+    EXPECT_FIELD_AT(ParameterInfo, unitId, 784);
+    EXPECT_FIELD_AT(ParameterInfo, flags, 788);
+    EXPECT_FIELD_AT(ProcessSetup, sampleRate, 16);
+    EXPECT_FIELD_AT(AudioBusBuffers, silenceFlags, 8);
+    EXPECT_FIELD_AT(AudioBusBuffers, channelBuffers32, 16);
+    EXPECT_FIELD_AT(ProcessData, numSamples, 8);
+    EXPECT_FIELD_AT(ProcessData, numOutputs, 16);
+    EXPECT_FIELD_AT(ProcessData, inputs, 24);
+    EXPECT_FIELD_AT(ProcessData, inputParameterChanges, 40);
+    EXPECT_FIELD_AT(ProcessData, inputEvents, 56);
+    EXPECT_FIELD_AT(ProcessData, processContext, 72);
+    EXPECT_FIELD_AT(ProcessContext, sampleRate, 8);
+    EXPECT_FIELD_AT(ProcessContext, projectTimeMusic, 40);
+    EXPECT_FIELD_AT(ProcessContext, barPositionMusic, 48);
+    EXPECT_FIELD_AT(ProcessContext, tempo, 72);
+    EXPECT_FIELD_AT(ProcessContext, timeSigNumerator, 80);
+    EXPECT_FIELD_AT(ProcessContext, samplesToNextClock, 104);
+    EXPECT_FIELD_AT(Event, ppqPosition, 8);
+    EXPECT_FIELD_AT(Event, type, 18);
+    EXPECT_FIELD_AT(Event, noteOn.pitch, 26);
+    EXPECT_FIELD_AT(Event, noteOn.velocity, 32);
+    EXPECT_FIELD_AT(Event, noteOn.noteId, 40);
+    EXPECT_FIELD_AT(Event, noteOff.velocity, 28);
+    EXPECT_FIELD_AT(Event, noteOff.noteId, 32);
+    EXPECT_FIELD_AT(Event, noteOff.tuning, 36);
+    EXPECT_FIELD_AT(Event, data.size, 24);
+    EXPECT_FIELD_AT(Event, data.bytes, 32);
 }
 
 TEST(Vst3Layout, IdentifiersHaveTheirBytes)
