@@ -74,15 +74,6 @@ MString EncodeForAddress(const MString& text)
     }));
 }
 
-// Arguments with blanks stay one argument.
-MString MakeCommandLine(const MStringList& arguments)
-{
-    MStringList quoted;
-    for (const MString& argument : arguments)
-        quoted.Add(argument.Find(u' ') < 0 ? argument : "\"" + argument + "\"");
-    return quoted.Join(" ");
-}
-
 } // namespace
 
 MString MFile::GetSystemPath(Folder folder)
@@ -196,9 +187,11 @@ MStringList MFile::FindFiles(const MString& path, const Search& search)
 
 int MFile::Execute(const MString& file, const MStringList& arguments, const MString& folder, bool wait)
 {
+    std::vector<std::u16string> words;
+    for (const MString& argument : arguments)
+        words.push_back(argument.ToU16());
     int exitCode = 0;
-    const std::error_code error = MSystemShell::Open(
-        file.ToU16(), MakeCommandLine(arguments).ToU16(), folder.ToU16(), wait ? &exitCode : nullptr);
+    const std::error_code error = MSystemShell::Open(file.ToU16(), words, folder.ToU16(), wait ? &exitCode : nullptr);
     if (error)
         RaiseSystemError("Could not execute file \"{0}\".", error, file);
     return exitCode;

@@ -2,6 +2,7 @@
 
 #include "platform/os/posix/PosixPath.h"
 
+#include <algorithm>
 #include <climits>
 #include <cstdlib>
 #include <dlfcn.h>
@@ -10,6 +11,7 @@
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
+#include <vector>
 
 namespace {
 
@@ -23,24 +25,29 @@ int WaitForProcess(pid_t process)
 } // namespace
 
 std::error_code MSystemShell::Open(
-    std::u16string_view target, std::u16string_view parameters, std::u16string_view folder, int* exitCode)
+    std::u16string_view target, std::span<const std::u16string> arguments, std::u16string_view folder, int* exitCode)
 {
-    // A program runs by itself, the shell only takes its command line apart; the desktop knows what opens the rest.
+    // A program runs by itself; the desktop knows what opens the rest.
     const std::string file = ToPosixPath(target);
-    const std::string command = "exec \"$0\" " + ToPosixPath(parameters);
     const bool program = std::filesystem::is_regular_file(file) && access(file.c_str(), X_OK) == 0;
     if (file.find(':') == file.npos && !std::filesystem::exists(file))
         return std::make_error_code(std::errc::no_such_file_or_directory);
-    const char* runProgram[] = { "/bin/sh", "-c", command.c_str(), file.c_str(), nullptr };
-    const char* openDocument[] = { "xdg-open", file.c_str(), nullptr };
-    const char** arguments = program ? runProgram : openDocument;
+    std::vector<std::string> words = { file };
+    if (program)
+        std::transform(arguments.begin(), arguments.end(), std::back_inserter(words), ToPosixPath);
+    else
+        words.insert(words.begin(), "xdg-open");
+    std::vector<char*> pointers;
+    for (std::string& word : words)
+        pointers.push_back(word.data());
+    pointers.push_back(nullptr);
 
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     if (!folder.empty())
         posix_spawn_file_actions_addchdir_np(&actions, ToPosixPath(folder).c_str());
     pid_t process = 0;
-    const int failure = posix_spawnp(&process, arguments[0], &actions, nullptr, const_cast<char**>(arguments), environ);
+    const int failure = posix_spawnp(&process, pointers[0], &actions, nullptr, pointers.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
     if (failure != 0)
         return { failure, std::system_category() };

@@ -20,6 +20,28 @@ std::u16string GetModulePath(HMODULE module)
     }
 }
 
+// Programs get one line and take it apart by these rules.
+void AddArgument(std::wstring& line, std::u16string_view argument)
+{
+    if (!line.empty())
+        line += L' ';
+    const bool isPlain = !argument.empty() && argument.find_first_of(u" \t\"") == argument.npos;
+    if (isPlain) {
+        line.append(argument.begin(), argument.end());
+        return;
+    }
+    line += L'"';
+    std::size_t backslashes = 0; // they only count in front of a quotation mark
+    for (const char16_t c : argument) {
+        if (c == u'"')
+            line.append(backslashes + 1, L'\\');
+        backslashes = c == u'\\' ? backslashes + 1 : 0;
+        line += static_cast<wchar_t>(c);
+    }
+    line.append(backslashes, L'\\');
+    line += L'"';
+}
+
 // Programs that documents are opened with may need COM, which a host's thread has or hasn't started.
 class ComScope {
 public:
@@ -37,12 +59,14 @@ private:
 } // namespace
 
 std::error_code MSystemShell::Open(
-    std::u16string_view target, std::u16string_view parameters, std::u16string_view folder, int* exitCode)
+    std::u16string_view target, std::span<const std::u16string> arguments, std::u16string_view folder, int* exitCode)
 {
     // Slashes belong to an address and must stay there.
     const std::wstring file
         = MFileSystem::GetAttributes(target) ? ToBackslashes(target) : std::wstring(target.begin(), target.end());
-    const std::wstring line(parameters.begin(), parameters.end());
+    std::wstring line;
+    for (const std::u16string& argument : arguments)
+        AddArgument(line, argument);
     const std::wstring place = ToBackslashes(folder);
 
     const ComScope com;

@@ -110,12 +110,31 @@ TEST(MFileSystem, KnowsTheFoldersOfTheSystem)
     EXPECT_FALSE(MFileSystem::GetAttributes(MSystemShell::GetProgramPath()).value().folder);
 }
 
+// What a shell or a runtime could take apart or run.
+static const std::vector<std::u16string> trickyArguments
+    = { u"two words", u"say \"hi\" \\", u"", u"$(exit 3); `exit 3`", u"C:\\folder x\\", u"\\\"" };
+
+// The program that the next test runs.
+TEST(MSystemShell, DISABLED_ReceivesArguments)
+{
+    const std::vector<std::string> all = testing::internal::GetInjectableArgvs();
+    ASSERT_GE(all.size(), trickyArguments.size());
+    const auto first = all.end() - std::ssize(trickyArguments);
+    for (std::size_t i = 0; i < trickyArguments.size(); ++i)
+        EXPECT_EQ(std::u16string(first[i].begin(), first[i].end()), trickyArguments[i]);
+}
+
 TEST(MSystemShell, RunsAProgramToItsEnd)
 {
+    std::vector<std::u16string> arguments
+        = { u"--gtest_also_run_disabled_tests", u"--gtest_filter=MSystemShell.DISABLED_ReceivesArguments" };
+    arguments.insert(arguments.end(), trickyArguments.begin(), trickyArguments.end());
     int exitCode = -1;
-    EXPECT_FALSE(
-        MSystemShell::Open(MSystemShell::GetProgramPath(), u"--gtest_list_tests --gtest_filter=None", {}, &exitCode));
-    EXPECT_EQ(exitCode, 0);
+    EXPECT_FALSE(MSystemShell::Open(MSystemShell::GetProgramPath(), arguments, {}, &exitCode));
+    EXPECT_EQ(exitCode, 0) << "the program got other arguments";
+    arguments.pop_back();
+    EXPECT_FALSE(MSystemShell::Open(MSystemShell::GetProgramPath(), arguments, {}, &exitCode));
+    EXPECT_EQ(exitCode, 1);
     EXPECT_TRUE(MSystemShell::Open(u"no such thing"));
 }
 
