@@ -6,7 +6,7 @@
 #include "adapter/MNoteController.h"
 #include "adapter/MPluginState.h"
 #include "adapter/MRequestThread.h"
-#include "core/MEventTarget.h"
+#include "core/events/MEventTarget.h"
 #include "plugin/MPluginHost.h"
 #include "values/ParameterBase.h"
 

@@ -1,7 +1,7 @@
 #include "adapter/MController.h"
 
 #include "adapter/CreateCustomParameter.h"
-#include "io/MXMLDocument.h"
+#include "io/xml/MXMLDocument.h"
 #include "values/TextCallbacks.h"
 
 MController::MController()

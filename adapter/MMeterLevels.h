@@ -1,6 +1,6 @@
 #pragma once
 
-#include "plugin/MChannelLayout.h"
+#include "dsp/MChannelLayout.h"
 
 #include <array>
 #include <atomic>

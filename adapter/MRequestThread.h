@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MGuard.h"
-#include "core/MThread.h"
+#include "core/threads/MThread.h"
 
 #include <functional>
 

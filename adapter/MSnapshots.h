@@ -1,6 +1,6 @@
 #pragma once
 
-#include "io/MXMLDocument.h"
+#include "io/xml/MXMLDocument.h"
 
 #include <array>
 

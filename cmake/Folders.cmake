@@ -1,5 +1,6 @@
 # valtrix_folder(core platform/os ZLIB::ZLIB) makes the library "core" from core/*.cpp and the side of the operating
-# system (core/win32 or core/posix), its tests from tests/core and its benchmarks from benchmarks/core.
+# system (core/win32 or core/posix), its tests from tests/core and its benchmarks from benchmarks/core. What follows the word
+# SUBFOLDERS names folders inside it that belong to the same library.
 
 if(WIN32)
     set(VALTRIX_SYSTEM_SIDE win32)
@@ -9,9 +10,11 @@ else()
 endif()
 
 function(valtrix_sources result folder)
-    file(GLOB found CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}
-        ${CMAKE_SOURCE_DIR}/${folder}/*.cpp ${CMAKE_SOURCE_DIR}/${folder}/${VALTRIX_SYSTEM_SIDE}/*.cpp)
-    list(TRANSFORM found PREPEND ${CMAKE_SOURCE_DIR}/)
+    set(patterns ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    foreach(subfolder ${VALTRIX_SYSTEM_SIDE} ${ARGN})
+        list(APPEND patterns ${CMAKE_SOURCE_DIR}/${folder}/${subfolder}/*.cpp)
+    endforeach()
+    file(GLOB found CONFIGURE_DEPENDS ${patterns})
     set(${result} ${found} PARENT_SCOPE)
 endfunction()
 
@@ -33,8 +36,9 @@ endfunction()
 
 function(valtrix_folder folder)
     string(REPLACE "/" "_" name ${folder})
-    string(REPLACE "/" "_" uses "${ARGN}")
-    valtrix_sources(sources ${folder})
+    cmake_parse_arguments(PARSE_ARGV 1 its "" "" SUBFOLDERS)
+    string(REPLACE "/" "_" uses "${its_UNPARSED_ARGUMENTS}")
+    valtrix_sources(sources ${folder} ${its_SUBFOLDERS})
     if(sources)
         add_library(${name} STATIC ${sources})
         target_link_libraries(${name} PUBLIC valtrix_compiler ${uses})
@@ -43,14 +47,14 @@ function(valtrix_folder folder)
         target_link_libraries(${name} INTERFACE valtrix_compiler ${uses})
     endif()
 
-    valtrix_sources(tests tests/${folder})
+    valtrix_sources(tests tests/${folder} ${its_SUBFOLDERS})
     if(tests AND VALTRIX_TESTS)
         add_executable(test_${name} ${tests})
         target_link_libraries(test_${name} PRIVATE ${name} tests_support GTest::gmock GTest::gtest_main)
         valtrix_test(${folder} test_${name})
     endif()
 
-    valtrix_sources(benchmarks benchmarks/${folder})
+    valtrix_sources(benchmarks benchmarks/${folder} ${its_SUBFOLDERS})
     if(benchmarks AND VALTRIX_BENCHMARKS)
         add_executable(bench_${name} ${benchmarks})
         target_link_libraries(bench_${name} PRIVATE ${name} benchmark::benchmark_main)

@@ -1,7 +1,7 @@
 #include "core/MDateTime.h"
 
 #include "core/MException.h"
-#include "core/MFormat.h"
+#include "core/text/MFormat.h"
 #include "platform/os/MSystemClock.h"
 
 #include <algorithm>
@@ -56,17 +56,13 @@ MDateTime MDateTime::Parse(const MString& text)
 
 MString MDateTime::FormatDate() const
 {
-    return MFormat("{0:04}-{1:02}-{2:02}").AddInteger(year).AddInteger(month).AddInteger(day).GetText();
+    return Format("{0:04}-{1:02}-{2:02}", year, month, day);
 }
 
 MString MDateTime::FormatTime(bool withFraction) const
 {
-    return MFormat(withFraction ? "{0:02}:{1:02}:{2:02}.{3}" : "{0:02}:{1:02}:{2:02}")
-        .AddInteger(hour)
-        .AddInteger(minute)
-        .AddInteger(second)
-        .AddInteger(microseconds)
-        .GetText();
+    return Format(
+        withFraction ? "{0:02}:{1:02}:{2:02}.{3}" : "{0:02}:{1:02}:{2:02}", hour, minute, second, microseconds);
 }
 
 int MDateTime::GetDayNumber() const

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MString.h"
+#include "core/text/MString.h"
 
 // A date with a time of day, as a clock shows it: nothing here knows time zones.
 struct MDateTime {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MString.h"
+#include "core/text/MString.h"
 
 // The type of every error that the system raises, with the English sentence that the user may read.
 // It is thrown by value where the error is found and caught only at the edges (see MGuard.h).

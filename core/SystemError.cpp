@@ -1,8 +1,8 @@
 #include "core/SystemError.h"
 
 #include "core/MException.h"
-#include "core/MFormat.h"
-#include "core/Translate.h"
+#include "core/text/MFormat.h"
+#include "core/text/Translate.h"
 #include "platform/os/MSystemError.h"
 
 MString GetSystemErrorText(std::error_code error)
@@ -13,6 +13,5 @@ MString GetSystemErrorText(std::error_code error)
 
 void RaiseSystemError(const char* message, std::error_code error, const MString& path, const MString& secondPath)
 {
-    throw MException(
-        MFormat(Translate(message)).AddString(path).AddString(secondPath).GetText() + " " + GetSystemErrorText(error));
+    throw MException(Format(Translate(message), path, secondPath) + " " + GetSystemErrorText(error));
 }

@@ -1,7 +1,7 @@
 #include "dsp/MEnvelope.h"
 
-#include "core/MFormat.h"
 #include "core/RoundHalfUp.h"
+#include "core/text/MFormat.h"
 #include "dsp/MEnvelopeComputer.h"
 
 #include <algorithm>
@@ -37,17 +37,16 @@ MString MEnvelope::Point::GetCurvatureText() const
 {
     const int percents = RoundToInteger(100 * c);
     const int count = GetRepeatCount();
-    const auto countText = [count](const char* one, const char* many) {
-        return MFormat("{0} {1}").AddInteger(count).AddString(count == 1 ? one : many).GetText();
-    };
+    const auto countText
+        = [count](const char* one, const char* many) { return Format("{0} {1}", count, count == 1 ? one : many); };
     switch (type) {
     case MEnvelopeGraphType::Quadratic:
     case MEnvelopeGraphType::Quartic:
     case MEnvelopeGraphType::Power:
     case MEnvelopeGraphType::Double:
-        return MFormat("{0}%").AddInteger(percents).GetText();
+        return Format("{0}%", percents);
     case MEnvelopeGraphType::Free:
-        return MFormat("{0}% x {1}%").AddInteger(RoundToInteger(100 * cx)).AddInteger(percents).GetText();
+        return Format("{0}% x {1}%", RoundToInteger(100 * cx), percents);
     case MEnvelopeGraphType::Stairs:
         return countText("stair", "stairs");
     case MEnvelopeGraphType::Pulses:

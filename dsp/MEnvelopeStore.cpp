@@ -1,5 +1,5 @@
 #include "dsp/MEnvelope.h"
-#include "io/MXMLDocument.h"
+#include "io/xml/MXMLDocument.h"
 #include "values/StoreEnumName.h"
 
 #include <algorithm>

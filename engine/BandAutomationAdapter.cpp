@@ -1,8 +1,8 @@
 #include "engine/BandAutomationAdapter.h"
 
-#include "core/MFormat.h"
-#include "core/MLocker.h"
 #include "core/RoundHalfUp.h"
+#include "core/text/MFormat.h"
+#include "core/threads/MLocker.h"
 #include "engine/BandWidth.h"
 #include "values/MScale.h"
 #include "values/TextCallbacks.h"
@@ -35,7 +35,7 @@ struct NumberText final : MValueTextHandler {
         : format(format)
     {
     }
-    MString GetText(double value) const override { return MFormat(format).AddDouble(value).GetText(); }
+    MString GetText(double value) const override { return Format(format, value); }
     std::optional<double> Parse(const MString& text) const override { return ParseNumber(text); }
 
     const char* format;

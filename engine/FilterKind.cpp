@@ -1,6 +1,6 @@
 #include "engine/FilterKind.h"
 
-#include "core/MFormat.h"
+#include "core/text/MFormat.h"
 
 namespace ValtrixProcessorFilters {
 
@@ -35,12 +35,9 @@ MString GetFilterKindDescription(FilterKind kind, int order, const MString& sepa
     if (!traits.hasOrder && !traits.isResonant)
         return traits.name;
     if (!traits.hasOrder)
-        return MFormat("{0}{1}(resonant)").AddString(traits.name).AddString(separator).GetText();
-    return MFormat(traits.isResonant ? "{0}{2}({1}, resonant dB/oct)" : "{0}{2}({1} dB/oct)")
-        .AddString(traits.name)
-        .AddInteger(traits.slopePerOrder * order)
-        .AddString(separator)
-        .GetText();
+        return Format("{0}{1}(resonant)", traits.name, separator);
+    return Format(traits.isResonant ? "{0}{2}({1}, resonant dB/oct)" : "{0}{2}({1} dB/oct)", traits.name,
+        traits.slopePerOrder * order, separator);
 }
 
 } // namespace ValtrixProcessorFilters

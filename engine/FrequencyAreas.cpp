@@ -1,7 +1,7 @@
 #include "engine/FrequencyAreas.h"
 
 #include "engine/BandPoint.h"
-#include "io/MXMLDocument.h"
+#include "io/xml/MXMLDocument.h"
 
 static void StoreFrequency(const MXMLDocument& document, double& frequency)
 {

@@ -1,7 +1,7 @@
 #include "engine/ValtrixAudioEffectPlugin.h"
 
-#include "core/MLocker.h"
-#include "plugin/MChannelLayout.h"
+#include "core/threads/MLocker.h"
+#include "dsp/MChannelLayout.h"
 
 using Parameter = EffectParameters::Index;
 

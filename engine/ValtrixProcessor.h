@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MShared.h"
-#include "core/MTripleBuffer.h"
+#include "core/threads/MTripleBuffer.h"
 #include "dsp/MSaturationCurve.h"
 #include "engine/BandProcessor.h"
 #include "engine/EqualizerDesign.h"

@@ -3,8 +3,8 @@
 #include "adapter/CreatePluginObject.h"
 #include "core/MException.h"
 #include "io/MMemoryStream.h"
-#include "io/MXMLParser.h"
-#include "io/MXMLWriter.h"
+#include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
 
 static std::unique_ptr<MAudioPlugin> Create()
 {

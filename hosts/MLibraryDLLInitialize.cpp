@@ -1,5 +1,5 @@
-#include "core/GlobalObjectLock.h"
 #include "core/MGuard.h"
+#include "core/threads/GlobalObjectLock.h"
 #include "plugin/MLibraryInitContext.h"
 #include "plugin/MModule.h"
 #include "plugin/MModuleUser.h"

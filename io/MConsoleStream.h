@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MStream.h"
+#include "core/files/MStream.h"
 
 // The process's standard input and output.
 class MConsoleStream : public MStream {

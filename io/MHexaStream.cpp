@@ -1,8 +1,8 @@
 #include "io/MHexaStream.h"
 
-#include "core/Characters.h"
-#include "core/Hexadecimal.h"
 #include "core/MException.h"
+#include "core/text/Characters.h"
+#include "core/text/Hexadecimal.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MStream.h"
+#include "core/files/MStream.h"
 
 // Writes bytes as upper-case hexadecimal digits into another stream, two for each byte, and reads them back.
 class MHexaStream : public MStream {

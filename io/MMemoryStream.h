@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MData.h"
-#include "core/MStream.h"
+#include "core/files/MStream.h"
 
 // A stream over bytes in memory, which grow as they are written. Its block can be shared with others, who keep it as it
 // was: the stream copies it before the first write.

@@ -1,11 +1,11 @@
 #include "io/MResourceTable.h"
 
-#include "core/MFormat.h"
-#include "core/Translate.h"
+#include "core/text/MFormat.h"
+#include "core/text/Translate.h"
 #include "io/MMemoryStream.h"
-#include "io/MXMLElement.h"
-#include "io/MXMLParser.h"
 #include "io/MZLibStream.h"
+#include "io/xml/MXMLElement.h"
+#include "io/xml/MXMLParser.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ MData MResourceTable::Get(const MString& id) const
 {
     const Resource* resource = Find(id);
     if (resource == nullptr)
-        throw MException(MFormat(Translate("Cannot find requested resource ({0}).")).AddString(id).GetText());
+        throw MException(Format(Translate("Cannot find requested resource ({0})."), id));
     const unsigned char* bytes = package.Bytes() + resource->offset;
     if (!resource->compressed)
         return MData::Copy(bytes, resource->size);

@@ -2,7 +2,7 @@
 
 #include "core/MData.h"
 #include "core/MList.h"
-#include "core/MString.h"
+#include "core/text/MString.h"
 
 // Named blocks of bytes out of one package, as it is built into the library and as style files (".mrf") hold it: three
 // little-endian words (one without meaning, the sizes of the index and of the data), the index, and the data.

@@ -1,7 +1,7 @@
 #include "io/MStdFileStream.h"
 
 #include "core/MException.h"
-#include "core/MFormat.h"
+#include "core/text/MFormat.h"
 #include "platform/os/MFileSystem.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ std::u16string MakeUnfinishedPath(std::u16string path)
 void MStdFileStream::Check(std::error_code error, const char* message) const
 {
     if (error)
-        throw MException(MFormat(message).AddString(path).GetText(), MException::InvalidData);
+        throw MException(Format(message, path), MException::InvalidData);
 }
 
 void MStdFileStream::CheckOpen() const
@@ -42,11 +42,10 @@ void MStdFileStream::Open(const MString& newPath, MFileMode mode)
         unfinished = MakeUnfinishedPath(place);
     if (path.IsEmpty() || file.Open(create ? unfinished : place, mode)) {
         unfinished.clear();
-        throw MException(MFormat(create ? "File \"{0}\" could not be created. Make sure there is no write-protected "
-                                          "file already existing."
-                                        : "File \"{0}\" could not be open. Make sure it exists.")
-                             .AddString(path)
-                             .GetText(),
+        throw MException(Format(create ? "File \"{0}\" could not be created. Make sure there is no write-protected "
+                                         "file already existing."
+                                       : "File \"{0}\" could not be open. Make sure it exists.",
+                             path),
             MException::CannotOpen);
     }
     position = size = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MStream.h"
+#include "core/files/MStream.h"
 
 // A file. One that is created is written beside the old file of that name and takes its place when Close succeeds; when
 // anything fails before, or the stream is destroyed without Close, the old file stays whole.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MStream.h"
+#include "core/files/MStream.h"
 
 #include <memory>
 

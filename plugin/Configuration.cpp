@@ -1,10 +1,10 @@
 #include "plugin/Configuration.h"
 
-#include "core/MFile.h"
-#include "core/MFilePath.h"
+#include "core/files/MFile.h"
+#include "core/files/MFilePath.h"
 #include "io/MStdFileStream.h"
-#include "io/MXMLParser.h"
-#include "io/MXMLWriter.h"
+#include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
 #include "plugin/MModule.h"
 
 #include <mutex>

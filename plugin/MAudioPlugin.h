@@ -1,8 +1,9 @@
 #pragma once
 
 #include "core/MShared.h"
-#include "io/MXMLDocument.h"
-#include "plugin/MAGCProcessor.h"
+#include "dsp/MAGCProcessor.h"
+#include "dsp/MUpsamplingProcessor.h"
+#include "io/xml/MXMLDocument.h"
 #include "plugin/MAudioPluginAdapter.h"
 #include "plugin/MAudioPluginAutomation.h"
 #include "plugin/MAutomationUpdateRequestThread.h"
@@ -14,7 +15,6 @@
 #include "plugin/MModuleUser.h"
 #include "plugin/MPluginEditor.h"
 #include "plugin/MPluginLocks.h"
-#include "plugin/MUpsamplingProcessor.h"
 
 #include <algorithm>
 

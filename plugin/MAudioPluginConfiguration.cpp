@@ -1,4 +1,4 @@
-#include "core/MFormat.h"
+#include "core/text/MFormat.h"
 #include "plugin/Configuration.h"
 #include "plugin/MAudioPlugin.h"
 
@@ -63,7 +63,7 @@ MEditorSize MAudioPlugin::GetDefaultSize() const
 
 void MAudioPlugin::SetDefaultSize(const MEditorSize& size)
 {
-    const MString text = MFormat("{0},{1}").AddInteger(size.width).AddInteger(size.height).GetText();
+    const MString text = Format("{0},{1}", size.width, size.height);
     ChangeGlobalConfiguration(
         [&](MXMLElement& root) { root.SetAttribute("DefaultSize" + GetNameWithoutSpaces(), text); });
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/MEventTarget.h"
-#include "core/MOnNotifyParams.h"
-#include "core/MThread.h"
+#include "core/events/MEventTarget.h"
+#include "core/events/MOnNotifyParams.h"
+#include "core/threads/MThread.h"
 
 class MAudioPluginAutomation;
 

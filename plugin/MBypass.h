@@ -1,7 +1,7 @@
 #pragma once
 
-#include "plugin/Delay.h"
-#include "plugin/MChannelLayout.h"
+#include "dsp/Delay.h"
+#include "dsp/MChannelLayout.h"
 
 #include <array>
 

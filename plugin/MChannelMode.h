@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MString.h"
+#include "core/text/MString.h"
 
 // Which part of the sound the effect processes. What it leaves out passes through, as late as the rest.
 enum class MChannelMode { LeftRight, Left, Right, Mid, Side, MidSide, LeftRightInverted, Surround };

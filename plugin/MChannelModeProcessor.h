@@ -1,9 +1,9 @@
 #pragma once
 
-#include "plugin/Delay.h"
-#include "plugin/MChannelLayout.h"
+#include "dsp/Delay.h"
+#include "dsp/MChannelLayout.h"
+#include "dsp/MSampleBuffers.h"
 #include "plugin/MProcessingSettings.h"
-#include "plugin/MSampleBuffers.h"
 
 #include <array>
 #include <vector>

@@ -1,9 +1,9 @@
 #include "plugin/MDynamicLibrary.h"
 
-#include "core/GlobalObjectLock.h"
 #include "core/MException.h"
 #include "core/SystemError.h"
-#include "core/Translate.h"
+#include "core/text/Translate.h"
+#include "core/threads/GlobalObjectLock.h"
 #include "plugin/MLibraryInitContext.h"
 #include "plugin/MModule.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "plugin/MChannelLayout.h"
-#include "plugin/MSampleBuffers.h"
+#include "dsp/MChannelLayout.h"
+#include "dsp/MSampleBuffers.h"
 
 // Makes of the buffers that a host hands over for a block what processing can rely on: every channel has a buffer, no
 // two outputs share one, no input is also an output, and inputs hold nothing but numbers.

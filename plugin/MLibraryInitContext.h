@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MSynchronizer.h"
+#include "core/threads/MSynchronizer.h"
 
 class MModule;
 

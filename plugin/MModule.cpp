@@ -1,8 +1,8 @@
 #include "plugin/MModule.h"
 
-#include "core/MFile.h"
-#include "core/MFilePath.h"
 #include "core/MGuard.h"
+#include "core/files/MFile.h"
+#include "core/files/MFilePath.h"
 #include "io/MStdFileStream.h"
 #include "platform/os/MSystemShell.h"
 #include "plugin/MModuleUser.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MNameMap.h"
+#include "core/text/MNameMap.h"
 
 class MAudioPluginAutomation;
 

@@ -1,6 +1,6 @@
 #include "plugin/MPlugin.h"
 
-#include "core/MLocker.h"
+#include "core/threads/MLocker.h"
 
 #include <vector>
 

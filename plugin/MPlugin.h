@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/MLock.h"
 #include "core/MShared.h"
-#include "io/MXMLDocument.h"
+#include "core/threads/MLock.h"
+#include "io/xml/MXMLDocument.h"
 #include "plugin/MPluginDescription.h"
 #include "plugin/MPluginInterface.h"
 #include "values/MParameterOwner.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MShared.h"
-#include "core/MString.h"
+#include "core/text/MString.h"
 #include "values/MAutomationAdapter.h"
 #include "values/MPluginParameter.h"
 

@@ -1,7 +1,7 @@
 #include "plugin/MPluginHost.h"
 
 #include "core/MException.h"
-#include "core/Translate.h"
+#include "core/text/Translate.h"
 
 MPluginHost::MPluginHost(MString newName, MPluginFunction newFunction)
     : name(std::move(newName))

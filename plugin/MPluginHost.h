@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MString.h"
+#include "core/text/MString.h"
 #include "plugin/MAudioEffectPlugin.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/MLock.h"
-#include "core/MLocker.h"
+#include "core/threads/MLock.h"
+#include "core/threads/MLocker.h"
 
 // The three locks of a plugin, in the order in which they are taken.
 struct MPluginLocks {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MShared.h"
-#include "plugin/MChannelLayout.h"
+#include "dsp/MChannelLayout.h"
 #include "plugin/MChannelMode.h"
 
 #include <array>

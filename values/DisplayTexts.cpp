@@ -1,8 +1,8 @@
 #include "values/DisplayTexts.h"
 
 #include "core/Decibels.h"
-#include "core/MFormat.h"
 #include "core/RoundHalfUp.h"
+#include "core/text/MFormat.h"
 #include "values/SignalGeneratorShapes.h"
 
 #include <algorithm>
@@ -15,12 +15,12 @@ constexpr double smallest = 1e-50;
 
 MString FormatNumber(const char* pattern, double number)
 {
-    return MFormat(pattern).AddDouble(number).GetText();
+    return Format(pattern, number);
 }
 
 MString FormatWhole(const char* pattern, double number)
 {
-    return MFormat(pattern).AddInteger(static_cast<std::int64_t>(number)).GetText();
+    return Format(pattern, static_cast<std::int64_t>(number));
 }
 
 } // namespace
@@ -101,12 +101,8 @@ MString FormatSignalGeneratorShape(double shape)
     const int share = static_cast<int>(RoundHalfUp(100 * (shape - first)));
     if (share == 0 || share == 100)
         return signalGeneratorShapes[share ? first + 1 : first];
-    return MFormat("{0}% {1}, {2}% {3}")
-        .AddInteger(100 - share)
-        .AddString(signalGeneratorShapes[first])
-        .AddInteger(share)
-        .AddString(signalGeneratorShapes[first + 1])
-        .GetText();
+    return Format(
+        "{0}% {1}, {2}% {3}", 100 - share, signalGeneratorShapes[first], share, signalGeneratorShapes[first + 1]);
 }
 
 MString FormatMIDINote(int note)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MString.h"
+#include "core/text/MString.h"
 
 // How quantities read everywhere: in controls, meters, graphs and hosts.
 // Callers pass what is stored; the comments name its unit.

@@ -1,8 +1,8 @@
 #include "values/MAutomationAdapter.h"
 
 #include "core/MGuard.h"
-#include "core/Names.h"
 #include "core/SharedRandom.h"
+#include "core/text/Names.h"
 
 #include <algorithm>
 #include <cmath>

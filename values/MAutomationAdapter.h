@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MObject.h"
-#include "core/MString.h"
+#include "core/text/MString.h"
 #include "values/MAutomationHost.h"
 
 #include <atomic>

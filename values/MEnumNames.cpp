@@ -1,7 +1,7 @@
 #include "values/MEnumNames.h"
 
 #include "core/MException.h"
-#include "core/MFormat.h"
+#include "core/text/MFormat.h"
 
 MString MEnumNames::Get(int item) const
 {
@@ -16,7 +16,6 @@ int MEnumNames::Parse(const MString& text) const
         if (text.EqualsNoCase(names[item]))
             return item;
     if (strictName)
-        throw MException(
-            MFormat("Invalid {0} identifier to parse ({1}).").AddString(strictName).AddString(text).GetText());
+        throw MException(Format("Invalid {0} identifier to parse ({1}).", strictName, text));
     return fallback;
 }

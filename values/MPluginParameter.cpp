@@ -1,10 +1,10 @@
 #include "values/MPluginParameter.h"
 
-#include "core/Characters.h"
-#include "core/MFormat.h"
 #include "core/RoundHalfUp.h"
 #include "core/SharedRandom.h"
-#include "io/MXMLElement.h"
+#include "core/text/Characters.h"
+#include "core/text/MFormat.h"
+#include "io/xml/MXMLElement.h"
 #include "values/TextCallbacks.h"
 
 #include <algorithm>
@@ -277,12 +277,9 @@ MString MPluginParameter::TextOf(double number) const
         return textHandler->GetText(number);
     switch (kind) {
     case Kind::Real:
-        return displayFormat.IsEmpty() ? MString::FromFloat64(number, 6)
-                                       : MFormat(displayFormat).AddDouble(number).GetText();
+        return displayFormat.IsEmpty() ? MString::FromFloat64(number, 6) : Format(displayFormat, number);
     case Kind::Integer:
-        return MFormat(displayFormat.IsEmpty() ? "{0}" : displayFormat)
-            .AddInteger(static_cast<std::int64_t>(number))
-            .GetText();
+        return Format(displayFormat.IsEmpty() ? "{0}" : displayFormat, static_cast<std::int64_t>(number));
     case Kind::Enumeration:
         return ItemName(enumeration, static_cast<int>(number));
     case Kind::Switch:

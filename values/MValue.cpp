@@ -1,6 +1,6 @@
 #include "values/MValue.h"
 
-#include "io/MXMLElement.h"
+#include "io/xml/MXMLElement.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/MCharFilter.h"
 #include "core/MObject.h"
-#include "core/MString.h"
+#include "core/text/MCharFilter.h"
+#include "core/text/MString.h"
 
 class MXMLElement;
 

@@ -1,6 +1,6 @@
 #include "values/MValueChoice.h"
 
-#include "io/MXMLElement.h"
+#include "io/xml/MXMLElement.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "io/MXMLElement.h"
+#include "io/xml/MXMLElement.h"
 #include "values/MEnumNames.h"
 #include "values/MValueChoice.h"
 #include "values/MValueStorage.h"

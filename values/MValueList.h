@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MStringList.h"
+#include "core/text/MStringList.h"
 #include "values/MValueChoice.h"
 #include "values/MValueStorage.h"
 

@@ -1,7 +1,7 @@
 #include "values/MValueNumber.h"
 
-#include "core/MFormat.h"
-#include "io/MXMLElement.h"
+#include "core/text/MFormat.h"
+#include "io/xml/MXMLElement.h"
 #include "values/TextCallbacks.h"
 
 #include <algorithm>

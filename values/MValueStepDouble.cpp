@@ -1,7 +1,7 @@
 #include "values/MValueStepDouble.h"
 
 #include "core/RoundHalfUp.h"
-#include "io/MXMLElement.h"
+#include "io/xml/MXMLElement.h"
 #include "values/TextCallbacks.h"
 
 MValueStepDouble::MValueStepDouble(

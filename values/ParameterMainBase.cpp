@@ -1,6 +1,6 @@
 #include "values/ParameterMainBase.h"
 
-#include "core/Names.h"
+#include "core/text/Names.h"
 
 MAutomationAdapter::Type ParameterMainBase::GetType(int) const
 {

@@ -1,7 +1,7 @@
 #include "adapter/CreatePluginObject.h"
 
 #include "io/MMemoryStream.h"
-#include "io/MXMLWriter.h"
+#include "io/xml/MXMLWriter.h"
 
 #include <benchmark/benchmark.h>
 #include <vector>

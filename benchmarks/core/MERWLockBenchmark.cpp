@@ -1,4 +1,4 @@
-#include "core/MERWLock.h"
+#include "core/threads/MERWLock.h"
 
 #include <benchmark/benchmark.h>
 #include <shared_mutex>

@@ -1,6 +1,6 @@
-#include "core/MFormat.h"
 #include "core/MList.h"
-#include "core/MString.h"
+#include "core/text/MFormat.h"
+#include "core/text/MString.h"
 
 #include <benchmark/benchmark.h>
 
@@ -92,7 +92,7 @@ void FormatLevel(benchmark::State& state)
     double level = -12.345;
     for (auto _ : state) {
         benchmark::DoNotOptimize(level);
-        benchmark::DoNotOptimize(MFormat("{0;.2} dB").AddDouble(level).GetText());
+        benchmark::DoNotOptimize(Format("{0;.2} dB", level));
     }
 }
 BENCHMARK(FormatLevel);

@@ -1,8 +1,8 @@
-#include "core/MFormat.h"
+#include "core/text/MFormat.h"
 #include "io/MMemoryStream.h"
-#include "io/MXMLElement.h"
-#include "io/MXMLParser.h"
-#include "io/MXMLWriter.h"
+#include "io/xml/MXMLElement.h"
+#include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
 
 #include <benchmark/benchmark.h>
 #include <pugixml.hpp>
@@ -17,9 +17,9 @@ MXMLElement MakePresets()
     double value = 0.1;
     for (int i = 0; i < 630; ++i) {
         MXMLElement& preset = library.AddSubItem("preset");
-        preset.SetAttribute("name", MFormat("Preset {0}").AddInteger(i).GetText());
+        preset.SetAttribute("name", Format("Preset {0}", i));
         for (int band = 0; band < 5; ++band) {
-            MXMLElement& settings = preset.AddSubItem(MFormat("Band{0}").AddInteger(band).GetText());
+            MXMLElement& settings = preset.AddSubItem(Format("Band{0}", band));
             for (const char* name :
                 { "Frequency", "Gain", "Q", "Dynamics.Threshold", "Dynamics.Ratio", "Harmonics.Depth", "Saturation" }) {
                 value = 3.9 * value * (1 - value);

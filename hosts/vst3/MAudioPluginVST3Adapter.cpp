@@ -1,8 +1,8 @@
 #include "hosts/vst3/MAudioPluginVST3Adapter.h"
 
-#include "core/MFormat.h"
 #include "core/MGuard.h"
 #include "core/RoundHalfUp.h"
+#include "core/text/MFormat.h"
 #include "platform/vst3/IBStream.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "core/MDateTime.h"
 
-#include "core/FormatDuration.h"
 #include "core/MException.h"
+#include "core/text/FormatDuration.h"
 #include "platform/os/MSystemClock.h"
 #include "tests/support/PrintText.h"
 

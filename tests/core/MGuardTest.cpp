@@ -1,6 +1,6 @@
 #include "core/MGuard.h"
 
-#include "core/MStringList.h"
+#include "core/text/MStringList.h"
 #include "tests/support/PrintText.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "core/MStringList.h"
+#include "core/text/MStringList.h"
 
 #include "tests/support/PrintText.h"
 

@@ -1,6 +1,6 @@
 #include "dsp/MEnvelope.h"
 #include "dsp/MEnvelopeComputer.h"
-#include "io/MXMLDocument.h"
+#include "io/xml/MXMLDocument.h"
 
 #include <cmath>
 #include <gmock/gmock.h>

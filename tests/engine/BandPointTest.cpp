@@ -1,5 +1,5 @@
 #include "engine/BandPoint.h"
-#include "io/MXMLDocument.h"
+#include "io/xml/MXMLDocument.h"
 #include "tests/io/Support.h"
 
 static BandPoint Load(std::string_view text)

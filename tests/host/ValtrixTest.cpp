@@ -1,6 +1,6 @@
 #include "io/MMemoryStream.h"
-#include "io/MXMLElement.h"
-#include "io/MXMLParser.h"
+#include "io/xml/MXMLElement.h"
+#include "io/xml/MXMLParser.h"
 #include "tests/support/PrintText.h"
 #include "tools/host/Machine.h"
 #include "tools/host/commands/Program.h"

@@ -2,9 +2,9 @@
 
 #include "core/MException.h"
 #include "io/MMemoryStream.h"
-#include "io/MXMLElement.h"
-#include "io/MXMLParser.h"
-#include "io/MXMLWriter.h"
+#include "io/xml/MXMLElement.h"
+#include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
 #include "tests/support/PrintText.h"
 
 #include <gmock/gmock.h>

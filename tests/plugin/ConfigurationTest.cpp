@@ -1,6 +1,6 @@
 #include "plugin/Configuration.h"
 
-#include "core/MFile.h"
+#include "core/files/MFile.h"
 #include "io/MStdFileStream.h"
 #include "plugin/MAudioPlugin.h"
 #include "tests/support/MTestUserData.h"

@@ -1,6 +1,6 @@
 #include "plugin/MMIDIProcessor.h"
 
-#include "core/MFormat.h"
+#include "core/text/MFormat.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "plugin/MModule.h"
 
-#include "core/MFile.h"
+#include "core/files/MFile.h"
 #include "io/MStdFileStream.h"
 #include "plugin/MModuleUser.h"
 #include "tests/support/MTestUserData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/UTF8.h"
+#include "core/text/UTF8.h"
 
 #include <ostream>
 

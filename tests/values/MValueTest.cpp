@@ -1,6 +1,5 @@
-#include "io/MXMLElement.h"
+#include "io/xml/MXMLElement.h"
 #include "tests/support/PrintText.h"
-#include "values/CreateValue.h"
 #include "values/MValue2Pow.h"
 #include "values/MValueEnum.h"
 #include "values/MValueFrequency.h"
@@ -8,7 +7,7 @@
 #include "values/MValueScalePower.h"
 #include "values/MValueStepDouble.h"
 #include "values/NamedValues.h"
-#include "values/names/MStdFont.h"
+#include "values/ThreadPriorityNames.h"
 
 #include <clocale>
 #include <functional>
@@ -94,7 +93,7 @@ void ShowParseAndStoreEveryKind()
              Case{ Make<MValueNumber<double>>(0.0, 0.0, 1.0, &QTextCallback), 0.0625, "10.03", "0.0625" },
              Case{ Make<MValueNumber<double>>(0.0, 0.0, 1.0, &TimeOrAutoTextHandler), 0, "Auto", "0" },
              Case{ Make<MValueList>(0, std::span(speeds)), 0.76, "High", "High" },
-             Case{ Make<MValueEnum<MStdFont>>(), 3 / 7.0, "small", "small" },
+             Case{ Make<MValueEnum<MThreadPriority>>(), 4 / 6.0, "High", "High" },
              Case{ [] { return std::make_unique<MValueScaleSqr>(std::make_unique<MValuePercents>()); }, 0.5, "25.0%",
                  "0.25" },
          }) {
@@ -245,24 +244,10 @@ TEST(MValue, ReadsItsDefinition)
     EXPECT_EQ(number.GetValue(), 20);
     EXPECT_EQ(number.defaultValue, 2);
 
-    MXMLElement font;
-    font.SetAttribute("value", "BOLD");
-    MValueEnum<MStdFont> choice;
-    choice.LoadDefinition(font);
-    EXPECT_EQ(choice.GetValue(), MStdFont::Bold);
+    MXMLElement priority;
+    priority.SetAttribute("value", "LOWEST");
+    MValueEnum<MThreadPriority> choice;
+    choice.LoadDefinition(priority);
+    EXPECT_EQ(choice.GetValue(), MThreadPriority::Lowest);
     EXPECT_EQ(choice.defaultItem, 1);
-}
-
-TEST(CreateValue, KnowsTheKindsOfDescriptions)
-{
-    const MXMLElement nothing;
-    struct Case {
-        const char* kind;
-        const char* text;
-    };
-    for (const Case& c : { Case{ "frequency", "1000 Hz" }, { "frequencylog", "100 Hz" }, { "pitch", "+1.00" },
-             { "Volume", "0.00 dB" }, { "timems", "1000 ms" }, { "signalgeneratorshape", "Sine" },
-             { "stdcursor", "arrow" }, { "country", "Default" } })
-        EXPECT_EQ(CreateValue(c.kind, nothing)->GetText(), c.text) << c.kind;
-    EXPECT_EQ(CreateValue("colour", nothing), nullptr);
 }

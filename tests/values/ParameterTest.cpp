@@ -1,5 +1,5 @@
 #include "core/SharedRandom.h"
-#include "io/MXMLElement.h"
+#include "io/xml/MXMLElement.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/PrintText.h"
 #include "values/CreateParameters.h"

@@ -1,6 +1,6 @@
-#include "io/MHTTPReply.h"
-#include "io/MHTTPUrl.h"
 #include "io/MMemoryStream.h"
+#include "io/network/MHTTPReply.h"
+#include "io/network/MHTTPUrl.h"
 
 // Whatever a server may answer.
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, std::size_t size)

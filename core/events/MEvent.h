@@ -1,0 +1,141 @@
+#pragma once
+
+#include "core/MException.h"
+#include "core/events/MEventBase.h"
+#include "core/events/MEventProcessor.h"
+#include "core/events/MHandler.h"
+#include "core/threads/GlobalObjectLock.h"
+#include "core/threads/MLocker.h"
+
+#include <algorithm>
+
+// A notification of one kind, owned by whoever sends it. Receivers connect their member functions; these are called at
+// once (Send) or later on the GUI thread (Post), in the order of connection.
+//
+// Params is a plain record whose first field is "MEventProcessor* processor = nullptr": the one that it was posted
+// through, null when it was sent.
+//
+// Any thread may post. Everything else happens on the GUI thread, or before other threads know the event.
+template <typename Params, typename Additionals = MHandlerNoAdditionals>
+class MEvent : public MEventBase {
+public:
+    using Handler = MHandler<Params, Additionals>;
+
+    MEvent() = default;
+    ~MEvent() override;
+
+    // Connecting twice means being called twice.
+    template <typename Target, typename Class>
+    void Connect(Target* target, void (Class::*function)(const Params&))
+    {
+        ConnectHandler({ target, function });
+    }
+    void ConnectHandler(const Handler& handler);
+    // Passes on what the source delivers, the same way: at once, or through the same processor.
+    void ConnectEvent(MEvent& source) { source.Connect(this, &MEvent::Forward); }
+    void Disconnect(MEventTarget* target) override;
+
+    void Send(Params params);
+    // False when nobody would receive it.
+    bool Post(MEventProcessor& processor, Params params);
+
+    void FireQueued() override;
+    void ClearQueue() override;
+
+private:
+    void Fire(Params& params);
+    void Forward(const Params& params);
+
+    std::vector<Handler> handlers;
+    std::vector<Params> queue; // oldest first
+};
+
+template <typename Params, typename Additionals>
+MEvent<Params, Additionals>::~MEvent()
+{
+    const MLocker held(GlobalObjectLock::Get());
+    ClearQueue();
+    for (const Handler& handler : handlers)
+        Unlink(handler.target);
+}
+
+template <typename Params, typename Additionals>
+void MEvent<Params, Additionals>::ConnectHandler(const Handler& handler)
+{
+    const MLocker held(GlobalObjectLock::Get());
+    handlers.push_back(handler);
+    Link(handler.target);
+}
+
+template <typename Params, typename Additionals>
+void MEvent<Params, Additionals>::Disconnect(MEventTarget* target)
+{
+    const MLocker held(GlobalObjectLock::Get());
+    for (std::size_t i = handlers.size(); i-- > 0;)
+        if (handlers[i].target == target) {
+            handlers.erase(handlers.begin() + static_cast<std::ptrdiff_t>(i));
+            KeepPlaces(i);
+        }
+    Unlink(target);
+}
+
+template <typename Params, typename Additionals>
+void MEvent<Params, Additionals>::Send(Params params)
+{
+    params.processor = nullptr;
+    Fire(params);
+}
+
+template <typename Params, typename Additionals>
+void MEvent<Params, Additionals>::Fire(Params& params)
+{
+    Firing firing(this);
+    while (firing.event != nullptr && firing.next < handlers.size()) {
+        const Handler handler = handlers[firing.next++]; // a copy: it may disconnect itself
+        handler.Call(params);
+    }
+}
+
+template <typename Params, typename Additionals>
+void MEvent<Params, Additionals>::Forward(const Params& params)
+{
+    if (params.processor == nullptr)
+        Send(params);
+    else
+        Post(*params.processor, params);
+}
+
+template <typename Params, typename Additionals>
+bool MEvent<Params, Additionals>::Post(MEventProcessor& processor, Params params)
+{
+    const MLocker held(GlobalObjectLock::Get());
+    params.processor = &processor;
+    if (std::none_of(handlers.begin(), handlers.end(), [&](const Handler& handler) { return handler.Accept(params); }))
+        return false;
+    queue.push_back(std::move(params));
+    processor.Add(this);
+    return true;
+}
+
+template <typename Params, typename Additionals>
+void MEvent<Params, Additionals>::FireQueued()
+{
+    Params oldest;
+    {
+        const MLocker held(GlobalObjectLock::Get());
+        if (queue.empty())
+            throw MException("Index out of range.");
+        oldest = std::move(queue.front());
+        queue.erase(queue.begin());
+    }
+    Fire(oldest);
+}
+
+template <typename Params, typename Additionals>
+void MEvent<Params, Additionals>::ClearQueue()
+{
+    const MLocker held(GlobalObjectLock::Get());
+    for (const Params& params : queue)
+        params.processor->Remove(this);
+    queue.clear();
+}

@@ -1,0 +1,34 @@
+#include "core/events/MEventProcessor.h"
+
+#include "core/events/MEventBase.h"
+#include "core/threads/GlobalObjectLock.h"
+#include "core/threads/MLocker.h"
+
+MEventProcessor& MEventProcessor::GetGlobal()
+{
+    // Never destroyed: static events leave it while the library is being unloaded.
+    static MEventProcessor& global = *new MEventProcessor;
+    return global;
+}
+
+MEventProcessor::~MEventProcessor()
+{
+    const MLocker held(GlobalObjectLock::Get());
+    while (!posted.empty())
+        posted.back()->ClearQueue(); // takes the event off the list
+}
+
+void MEventProcessor::ProcessPosted()
+{
+    for (;;) {
+        MEventBase* event;
+        {
+            const MLocker held(GlobalObjectLock::Get());
+            if (posted.empty())
+                return;
+            event = posted.front();
+            posted.pop_front();
+        }
+        event->FireQueued();
+    }
+}

@@ -1,0 +1,12 @@
+#include "core/events/MEventTarget.h"
+
+#include "core/events/MEventBase.h"
+#include "core/threads/GlobalObjectLock.h"
+#include "core/threads/MLocker.h"
+
+MEventTarget::~MEventTarget()
+{
+    const MLocker held(GlobalObjectLock::Get());
+    while (!events.empty())
+        events.back()->Disconnect(this); // takes itself off the list
+}

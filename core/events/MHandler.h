@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/events/MEventTarget.h"
+
+#include <concepts>
+
+// What a handler needs besides its function: nothing. Shortcuts, for one, want a certain key.
+struct MHandlerNoAdditionals {
+    // Whether the handler takes part; it may add to the record what is meant for this handler alone.
+    template <typename Params>
+    bool Accept(Params&) const
+    {
+        return true;
+    }
+};
+
+// A member function of a receiver. Controls take one in their constructors and connect it to their event.
+template <typename Params, typename Additionals = MHandlerNoAdditionals>
+struct MHandler : Additionals {
+    MEventTarget* target = nullptr;
+    void (MEventTarget::*function)(const Params&) = nullptr;
+
+    MHandler() = default;
+
+    template <std::derived_from<MEventTarget> Target, typename Class>
+    requires std::derived_from<Target, Class> MHandler(
+        Target* target, void (Class::*function)(const Params&), const Additionals& additionals = {})
+        : Additionals(additionals)
+        , target(target)
+        , function(static_cast<void (MEventTarget::*)(const Params&)>(
+              static_cast<void (Target::*)(const Params&)>(function)))
+    {
+    }
+
+    void Call(Params& params) const
+    {
+        if (this->Accept(params))
+            (target->*function)(params);
+    }
+};

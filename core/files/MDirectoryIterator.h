@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/files/MFileTypeFilter.h"
+#include "platform/os/MFolderReader.h"
+
+// Delivers the entries of a folder, or the drives of the machine for the empty path, in the system's order.
+class MDirectoryIterator {
+public:
+    struct Entry {
+        MString name;
+        bool folder = false;
+        bool link = false; // a folder may be a link to one
+    };
+
+    // Raises when there is no such folder. The filters only concern files.
+    MDirectoryIterator(
+        const MString& path, bool includeFolders, bool includeFiles, const MFileTypeFilters& filters = {});
+
+    bool Next(Entry& entry);
+
+private:
+    bool Accepts(const Entry& entry) const;
+
+    MFolderReader reader;
+    std::vector<std::u16string> drives; // in reverse order
+    MFileTypeFilters filters;
+    bool includeFolders;
+    bool includeFiles;
+};

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "core/files/MFileTypeFilter.h"
+
+#include <functional>
+
+// Files, folders and programs by path. What fails raises with the path and the system's own reason.
+class MFile {
+public:
+    // The numbers are also those of the buttons that lead to these folders.
+    enum Folder {
+        Data, // of the maker's products, for all users
+        UserData, // the same for this user
+        User,
+        Documents,
+        UserDocuments,
+        ProgramFiles,
+        Components,
+        StartMenu,
+        UserStartMenu,
+        StartMenuPrograms,
+        UserStartMenuPrograms,
+        Desktop,
+        UserDesktop,
+        System,
+        Fonts,
+        Temp
+    };
+    static MString GetSystemPath(Folder folder);
+    static MString GetCurrentDirectory();
+
+    // The empty path stands for the machine with its drives, which is a folder that exists.
+    static bool Exists(const MString& path);
+    static bool DirectoryExists(const MString& path);
+    // Also asks the drive whether it has a medium.
+    static bool IsDirectory(const MString& path);
+
+    static void CreateDirectory(const MString& path);
+    // With all folders above it that are missing.
+    static void CreatePath(const MString& path);
+    // Deletes write-protected files too.
+    static void Delete(const MString& path);
+    static void RemoveDirectory(const MString& path);
+    // Deletes a folder with everything in it, or only what is in it. Links go, what they lead to stays.
+    static void DeleteTree(const MString& path, bool keepRoot = false);
+    static void Rename(const MString& from, const MString& to);
+
+    struct Search {
+        bool folders = false;
+        bool files = true;
+        bool recursive = false;
+        MFileTypeFilters filters = {};
+        // Asked before a folder is read, with its path; false leaves the folder out.
+        std::function<bool(const MString& folder)> enter = {};
+    };
+    // The sorted names of what a folder holds, below other folders with the way there ("sub/a.wav").
+    static MStringList FindFiles(const MString& path, const Search& search);
+
+    // Opens a program, document or address with the program that the system has for it. Returns the exit code when it
+    // waits for the end, else 0.
+    static int Execute(
+        const MString& file, const MStringList& arguments = {}, const MString& folder = {}, bool wait = false);
+    // An address without a scheme is a web address.
+    static void ExecuteWWW(const MString& address);
+    static void ExecuteMail(const MString& address, const MString& subject = {});
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/text/MString.h"
+
+// Paths are plain texts with '/' between the names; nothing here looks at the disk. A path that came with backslashes
+// goes through MakeAbsolute first.
+class MFilePath {
+public:
+    // With '/' throughout and none at the end. What isn't absolute is taken from the current folder.
+    static MString MakeAbsolute(const MString& path);
+
+    static MString GetFileName(const MString& path);
+    // "gz" of "x.tar.gz"
+    static MString GetExtension(const MString& path);
+    // "x.tar" of "C:/a/x.tar.gz"
+    static MString GetFileTitle(const MString& path);
+    static MString StripExtension(const MString& path);
+    static MString SetExtension(const MString& path, const MString& extension);
+};
+
+// "a/b" and "../c" give "a/c".
+MString JoinPath(const MString& base, const MString& relative);
+// The folder that a path lies in.
+MString ExtractFilePath(const MString& path);
+// The way from a base folder to a path, or the path itself when they have nothing in common.
+MString MakeRelativePath(const MString& path, const MString& base);

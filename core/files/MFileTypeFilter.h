@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/text/MStringList.h"
+
+// One kind of files that a list or dialog offers: its name, and the extensions without dots; none stand for all files.
+struct MFileTypeFilter {
+    // The extensions as "wav;mp3".
+    MFileTypeFilter(const MString& description, const MString& extensions);
+
+    bool Accepts(const MString& fileName) const;
+
+    MString description;
+    MStringList extensions; // sorted
+};
+
+// A list without filters accepts every file.
+class MFileTypeFilters : public MList<MFileTypeFilter> {
+public:
+    using MList::MList;
+
+    bool Accepts(const MString& fileName) const;
+};

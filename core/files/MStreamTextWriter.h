@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/text/MEncoding.h"
+
+// Writes texts to a stream in any encoding and reaches the stream in large pieces only.
+class MStreamTextWriter {
+public:
+    MStreamTextWriter(MStream& stream, const MEncoding::Codec& codec)
+        : stream(stream)
+        , codec(codec)
+    {
+    }
+
+    void WriteText(const MString& text);
+    // The text and a line feed.
+    void WriteLine(const MString& text);
+    // Writes what is still waiting. Without it the end of the text is missing: errors have to reach the caller, so
+    // this can't be left to the destructor.
+    void Close();
+
+private:
+    MStream& stream;
+    const MEncoding::Codec& codec;
+    std::string pending;
+};

@@ -1,0 +1,136 @@
+#include "core/text/MEncoding.h"
+
+#include "core/MException.h"
+#include "core/files/MStream.h"
+#include "core/text/CodePage.h"
+#include "core/text/MFormat.h"
+#include "core/text/MNameMap.h"
+#include "core/text/UTF8.h"
+
+#include <algorithm>
+
+namespace {
+
+class ASCIICodec final : public MEncoding::Codec {
+public:
+    MString GetName() const override { return "ascii"; }
+    MString Decode(std::span<const unsigned char> bytes) const override
+    {
+        const auto end = std::find(bytes.begin(), bytes.end(), 0);
+        return MString(std::u16string(bytes.begin(), end));
+    }
+    // A text that stands alone has to be readable as ASCII, so it loses its accents.
+    MData Encode(const MString& text, bool terminated) const override
+    {
+        const MData bytes = text.GetNarrowData(terminated);
+        return MData::Copy(bytes.Bytes(), bytes.Size());
+    }
+    // Documents keep them, as Decode reads them back.
+    void Append(std::string& bytes, const MString& text) const override
+    {
+        for (int i = 0; i < text.Length(); ++i)
+            bytes += static_cast<char>(text[i]);
+    }
+};
+
+class UTF8Codec final : public MEncoding::Codec {
+public:
+    MString GetName() const override { return "utf8"; }
+    MString Decode(std::span<const unsigned char> bytes) const override { return FromUTF8(bytes); }
+    void Append(std::string& bytes, const MString& text) const override { AppendUTF8(bytes, text); }
+};
+
+// Little-endian; streams begin with the byte order mark, single texts don't.
+class UTF16Codec final : public MEncoding::Codec {
+public:
+    MString GetName() const override { return "utf16"; }
+    int GetUnitSize() const override { return 2; }
+    MString Decode(std::span<const unsigned char> bytes) const override
+    {
+        std::u16string text;
+        for (std::size_t i = 0; i + 1 < bytes.size() && (bytes[i] || bytes[i + 1]); i += 2)
+            text += static_cast<char16_t>(bytes[i] | bytes[i + 1] << 8);
+        return MString(text);
+    }
+    void Append(std::string& bytes, const MString& text) const override
+    {
+        const MData units = text.GetUTF16Data();
+        bytes.append(reinterpret_cast<const char*>(units.Bytes()), units.Size());
+    }
+    void ReadHeader(MStream& stream) const override
+    {
+        unsigned char mark[2];
+        stream.ReadRequired(mark, 2);
+        if (mark[0] != 0xFF || mark[1] != 0xFE)
+            throw MException("Invalid UTF8 header.");
+    }
+    void WriteHeader(MStream& stream) const override { stream.Write("\xFF\xFE", 2); }
+};
+
+class TableCodec final : public MEncoding::Codec {
+public:
+    explicit TableCodec(const CodePage& page)
+        : page(page)
+    {
+    }
+    MString GetName() const override { return page.names[0]; }
+    MString Decode(std::span<const unsigned char> bytes) const override
+    {
+        std::u16string text;
+        for (const unsigned char byte : bytes) {
+            if (byte == 0)
+                break;
+            text += byte < 0x80 ? byte : page.upperHalf[byte - 0x80];
+        }
+        return MString(text);
+    }
+    void Append(std::string& bytes, const MString& text) const override
+    {
+        for (int i = 0; i < text.Length(); ++i) {
+            const auto found = std::find(page.upperHalf.begin(), page.upperHalf.end(), text[i]);
+            if (text[i] < 0x80)
+                bytes += static_cast<char>(text[i]);
+            else if (found != page.upperHalf.end())
+                bytes += static_cast<char>(0x80 + (found - page.upperHalf.begin()));
+        }
+    }
+
+private:
+    const CodePage& page;
+};
+
+const MNameMap<const MEncoding::Codec*>& GetCodecs()
+{
+    static const ASCIICodec ascii;
+    static const UTF8Codec utf8;
+    static const UTF16Codec utf16;
+    static const auto codecs = [] {
+        MNameMap<const MEncoding::Codec*> codecs
+            = { { "", &ascii }, { "utf8", &utf8 }, { "utf-8", &utf8 }, { "utf16", &utf16 }, { "utf-16", &utf16 } };
+        static const std::vector<TableCodec> tables(std::begin(codePages), std::end(codePages));
+        for (int i = 0; i < codePageCount; ++i)
+            for (const char* name : codePages[i].names)
+                if (name)
+                    codecs.emplace(name, &tables[i]);
+        return codecs;
+    }();
+    return codecs;
+}
+
+} // namespace
+
+MData MEncoding::Codec::Encode(const MString& text, bool terminated) const
+{
+    std::string bytes;
+    Append(bytes, text);
+    bytes.append(terminated ? GetUnitSize() : 0, '\0');
+    return MData::Copy(bytes.data(), static_cast<int>(bytes.size()));
+}
+
+const MEncoding::Codec& MEncoding::GetCodec(const MString& name)
+{
+    const auto found = GetCodecs().find(name);
+    if (found == GetCodecs().end())
+        throw MException(Format("No codec found for encoding {0}.", name));
+    return *found->second;
+}

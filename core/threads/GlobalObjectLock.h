@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/threads/MSynchronizer.h"
+
+// One lock for the whole process: it guards who is connected to which event, and what is posted. Take it last, hold it
+// for bookkeeping only, and never call handlers or the host with it.
+class GlobalObjectLock {
+public:
+    static MSynchronizer& Get();
+
+    // A module that loaded this library shares its own lock. Both must be idle, and the lock must outlive this library.
+    static void Replace(MSynchronizer& lock);
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/threads/MSynchronizer.h"
+#include "platform/os/MSystemSemaphore.h"
+
+// Counts wake-ups from 0. Any thread may release it, and a release before the wait lets the next wait through at once.
+class MSemaphore final : public MSynchronizer {
+public:
+    int Wait(int timeout) { return semaphore.Wait(timeout) ? 0 : 1; }
+    void Release() { semaphore.Release(); }
+
+private:
+    int Lock(int timeout) override { return Wait(timeout); }
+    void Unlock() override { Release(); }
+
+    MSystemSemaphore semaphore;
+};

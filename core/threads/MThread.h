@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/events/MEvent.h"
+#include "core/threads/MMutex.h"
+#include "core/threads/MSemaphore.h"
+#include "platform/os/MSystemThread.h"
+
+#include <atomic>
+
+class MThread;
+
+struct MOnThreadNotifyParams {
+    MEventProcessor* processor = nullptr;
+    MThread* thread = nullptr;
+};
+
+// A thread with a body of its own, which works until it is asked to stop:
+//
+//     int Thread() override
+//     {
+//         do
+//             Work();
+//         while (Pause(50));
+//         return 0;
+//     }
+//
+// A subclass whose body uses members of the subclass calls Stop in its destructor. Static objects own no threads: a
+// thread keeps the library loaded until it has ended.
+class MThread : public MObject {
+public:
+    using Priority = MThreadPriority;
+
+    MThread() = default;
+    ~MThread() override { Stop(); }
+    MThread(const MThread&) = delete;
+    MThread& operator=(const MThread&) = delete;
+
+    // Creates the system's thread, which waits for Start.
+    void Create();
+    void SetPriority(Priority priority); // also before Start
+    void Start();
+
+    // Ends the body's present pause, or else its next one. Never waits.
+    void Wake() { wake.Release(); }
+    // Wakes the body, and doesn't wait for its end.
+    void RequestStop();
+    // Milliseconds; -1 waits without limit. True when there is no thread any more; it can be started again then.
+    bool Wait(int timeout = -1);
+    void Stop();
+
+    static void Sleep(int milliseconds);
+
+    // What the body returned, -1 when it raised an exception; -2 while there is no result.
+    int GetExitCode() const { return exitCode; }
+
+    // Posted through the processor, when there is one, after the body's end.
+    MEvent<MOnThreadNotifyParams> onEnd;
+    MEventProcessor* eventProcessor = nullptr;
+
+    // The object deletes itself after the body's end. Nobody may own it, or wait for it.
+    bool autoDelete = false;
+
+protected:
+    virtual int Thread() { return 0; }
+    virtual void OnThreadEnd() { }
+
+    // For the body: false as soon as it is to return.
+    bool Pause(int milliseconds);
+
+private:
+    static int Run(void* argument);
+
+    std::atomic<int> exitCode = -2;
+    std::atomic<bool> stop = false;
+    MSemaphore wake;
+    MMutex mutex; // creation, start and end
+    MSystemThread thread;
+};

@@ -1,0 +1,73 @@
+#include "dsp/MAGCProcessor.h"
+
+#include "dsp/SampleBlocks.h"
+#include "platform/signal/Vector.h"
+
+#include <algorithm>
+#include <cmath>
+
+void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency, int blockSize)
+{
+    channelCount = std::min(newChannelCount, busStride);
+    loudness.DesignLoudnessPrefilter(sampleRate);
+    for (Side* side : { &input, &output }) {
+        constexpr double window = 0.4;
+        side->mean.SetLength(static_cast<int>(std::lround(sampleRate * window)));
+        side->memory = {};
+    }
+    for (MAudioFilters::Delay& delay : delays)
+        delay.SetDelay(latency);
+    buffers.Ensure(1 + channelCount, blockSize);
+    holdOff = static_cast<int>(2 * sampleRate);
+    gain = 0;
+}
+
+double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count)
+{
+    buffers.Ensure(1 + channelCount, count);
+    float* weighted[busStride];
+    for (int channel = 0; channel < channelCount; ++channel) {
+        weighted[channel] = buffers[1 + channel];
+        if (delays != nullptr)
+            delays[channel].Process(channels[channel], weighted[channel], count);
+    }
+    loudness.ProcessBlock(side.memory, delays != nullptr ? weighted : channels, weighted, channelCount, count);
+
+    float* power = buffers[0];
+    VectorFill(power, count, 0);
+    for (int channel = 0; channel < channelCount; ++channel) {
+        // "Not a number" would never leave the filter.
+        if (!std::isfinite(weighted[channel][count - 1]))
+            side.memory = {};
+        VectorSquare(weighted[channel], weighted[channel], count);
+        VectorAdd(power, power, weighted[channel], count);
+    }
+    VectorMultiply(power, count, 1.0f / static_cast<float>(std::max(channelCount, 1)));
+    // Such samples don't count, nor do those that are louder than any sound.
+    constexpr float mostPower = 1e12f;
+    for (int i = 0; i < count; ++i)
+        power[i] = power[i] <= mostPower ? power[i] : 0;
+    side.mean.Process(power, count);
+    return side.mean.GetMean();
+}
+
+void MAGCProcessor::ProcessInput(const float* const* channels, int count)
+{
+    inputPower = Measure(input, channels, delays.data(), count);
+}
+
+void MAGCProcessor::ProcessOutput(float* const* channels, int count)
+{
+    constexpr double silence = 1e-10;
+    const double outputPower = Measure(output, channels, nullptr, count);
+    double newGain = outputPower < silence ? 1 : std::clamp(std::sqrt(inputPower / outputPower), 0.01, 100.0);
+    if (holdOff > 0) {
+        newGain = std::min(newGain, 1.0);
+        holdOff -= std::min(holdOff, count);
+    }
+    const double step = (newGain - gain) / count;
+    for (int channel = 0; channel < channelCount; ++channel)
+        CopyWithGainRamp(
+            channels[channel], channels[channel], count, static_cast<float>(gain), static_cast<float>(step));
+    gain = newGain;
+}

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "core/MString.h"
-
-struct MAttribute {
-    MString name;
-    MString value;
-};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "io/network/MHTTPReply.h"
+#include "io/network/MHTTPUrl.h"
+#include "io/network/MTCPClient.h"
+
+#include <algorithm>
+#include <string>
+
+// One request to a web server, and the body of its reply as a stream:
+//
+//     MHTTPStream page;
+//     page.Get(url, fields);
+//     if (page.Request())
+//         MString line = page.ReadRequiredLine();
+class MHTTPStream : public MStream {
+public:
+    using Fields = MList<MAttribute>;
+
+    // Both connect to the server. Fields of a Get travel in the address, those of a Post as a form.
+    void Get(const MHTTPUrl& page, const Fields& fields = {});
+    void Post(const MHTTPUrl& page, const Fields& fields = {});
+
+    // Sends the request and reads the reply up to its body. A redirection is followed as often as allowed, a form sent
+    // again. True when the server has answered with success.
+    bool Request(int redirects = 1);
+
+    const MHTTPReply& GetReply() const { return reply; }
+    void SetTimeout(int milliseconds) { connection.SetTimeout(milliseconds); }
+
+    // The body. One that ends before the length that the server promised raises.
+    int Read(void* destination, int count) override;
+    std::int64_t GetSize() override { return std::max<std::int64_t>(reply.GetContentLength(), 0); }
+
+private:
+    void Send();
+
+    MTCPClient connection;
+    MHTTPUrl url;
+    std::string query;
+    std::string form;
+    bool isPost = false;
+    MHTTPReply reply;
+    std::int64_t delivered = 0;
+};

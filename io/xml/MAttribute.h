@@ -1,0 +1,8 @@
+#pragma once
+
+#include "core/text/MString.h"
+
+struct MAttribute {
+    MString name;
+    MString value;
+};

@@ -1,0 +1,224 @@
+#include "io/xml/MXMLElement.h"
+
+#include <algorithm>
+#include <utility>
+
+MXMLElement::MXMLElement(MString name, MString text)
+    : name(std::move(name))
+    , text(std::move(text))
+{
+}
+
+MXMLElement::MXMLElement(const MXMLElement& source)
+    : name(source.name)
+    , text(source.text)
+    , attributes(source.attributes)
+{
+    CopySubItems(source);
+}
+
+MXMLElement& MXMLElement::operator=(const MXMLElement& source)
+{
+    // The source may be a part of this very tree, so it is copied before anything is destroyed.
+    MXMLElement copy(source);
+    name = std::move(copy.name);
+    text = std::move(copy.text);
+    attributes = std::move(copy.attributes);
+    cachedAttribute = -1;
+    ClearSubItems();
+    subItems = std::move(copy.subItems);
+    for (MXMLElement& child : *this)
+        child.parent = this;
+    return *this;
+}
+
+MXMLElement::~MXMLElement() = default;
+
+int MXMLElement::GetDepth() const
+{
+    int depth = 0;
+    for (const MXMLElement* above = parent; above; above = above->parent)
+        ++depth;
+    return depth;
+}
+
+int MXMLElement::FindAttributePlace(const MString& wanted, bool& found) const
+{
+    int low = 0;
+    int high = attributes.Count();
+    const MAttribute* sorted = attributes.Data();
+    while (low < high) {
+        const int middle = (low + high) / 2;
+        const int order = MString::CompareNoCase(sorted[middle].name, wanted);
+        if (order == 0) {
+            found = true;
+            return middle;
+        }
+        if (order < 0)
+            low = middle + 1;
+        else
+            high = middle;
+    }
+    found = false;
+    return low;
+}
+
+bool MXMLElement::HasAttribute(const MString& wanted) const
+{
+    bool found;
+    const int place = FindAttributePlace(wanted, found);
+    cachedAttribute = found ? place : -1;
+    return found;
+}
+
+const MString& MXMLElement::GetCachedAttribute() const
+{
+    if (cachedAttribute < 0)
+        throw MException("There is no attribute in the cache. Previous call to HasAttribute probably did not succeed.");
+    return attributes[cachedAttribute].value;
+}
+
+MString MXMLElement::GetAttribute(const MString& wanted, const MString& defaultValue) const
+{
+    bool found;
+    const int place = FindAttributePlace(wanted, found);
+    return found ? attributes[place].value : defaultValue;
+}
+
+MString MXMLElement::GetRequiredAttribute(const MString& wanted) const
+{
+    bool found;
+    const int place = FindAttributePlace(wanted, found);
+    if (!found)
+        throw MException("Could not find required attribute (" + wanted + ").");
+    return attributes[place].value;
+}
+
+void MXMLElement::SetAttribute(const MString& wanted, MString value)
+{
+    bool found;
+    const int place = FindAttributePlace(wanted, found);
+    if (found) {
+        attributes[place].value = std::move(value);
+    } else {
+        attributes.Insert(place, { wanted, std::move(value) });
+        cachedAttribute = -1;
+    }
+}
+
+void MXMLElement::SetInt64Attribute(const MString& wanted, std::int64_t value)
+{
+    SetAttribute(wanted, MString::FromInt64(value));
+}
+
+void MXMLElement::SetUInt64Attribute(const MString& wanted, std::uint64_t value)
+{
+    SetAttribute(wanted, MString::FromUInt64(value));
+}
+
+void MXMLElement::SetDoubleAttribute(const MString& wanted, double value)
+{
+    SetAttribute(wanted, MString::FromFloat64(value, 12));
+}
+
+void MXMLElement::RemoveAttribute(const MString& wanted)
+{
+    bool found;
+    const int place = FindAttributePlace(wanted, found);
+    if (found) {
+        attributes.Delete(place);
+        cachedAttribute = -1;
+    }
+}
+
+MXMLElement* MXMLElement::FindSubItem(const MString& wanted) const
+{
+    for (MXMLElement& child : *this)
+        if (child.name.EqualsNoCase(wanted))
+            return &child;
+    return nullptr;
+}
+
+MXMLElement& MXMLElement::GetRequiredSubItem(const MString& wanted) const
+{
+    if (MXMLElement* child = FindSubItem(wanted))
+        return *child;
+    throw MException("Could not find required subitem (" + wanted + ").");
+}
+
+MXMLElement& MXMLElement::GetOrAddSubItem(const MString& wanted)
+{
+    MXMLElement* child = FindSubItem(wanted);
+    return child ? *child : AddSubItem(wanted);
+}
+
+bool MXMLElement::HasSubItem(const MString& wanted) const
+{
+    cachedSubItem = FindSubItem(wanted);
+    return cachedSubItem != nullptr;
+}
+
+MXMLElement& MXMLElement::GetCachedSubItem() const
+{
+    if (!cachedSubItem)
+        throw MException("There is no subitem in the cache. Previous call to HasSubItem probably did not succeed.");
+    return *cachedSubItem;
+}
+
+MXMLElement* MXMLElement::FindChildWithAttribute(
+    const MString& wanted, const MString& attribute, const MString& value) const
+{
+    for (MXMLElement& child : *this)
+        if (child.name.EqualsNoCase(wanted) && child.HasAttribute(attribute)
+            && child.GetCachedAttribute().EqualsNoCase(value))
+            return &child;
+    return nullptr;
+}
+
+MXMLElement& MXMLElement::AddSubItem(MString childName, MString childText)
+{
+    MXMLElement& child = *subItems.Add(std::make_unique<MXMLElement>(std::move(childName), std::move(childText)));
+    child.parent = this;
+    return child;
+}
+
+void MXMLElement::CopySubItems(const MXMLElement& source)
+{
+    // The count is taken first, so that an element can take copies of its own children.
+    const int count = source.subItems.Count();
+    subItems.Reserve(subItems.Count() + count);
+    for (int i = 0; i < count; ++i)
+        subItems.Add(std::make_unique<MXMLElement>(*source.subItems[i]))->parent = this;
+}
+
+void MXMLElement::RemoveSubItems(const MString& wanted)
+{
+    cachedSubItem = nullptr;
+    for (int i = subItems.Count() - 1; i >= 0; --i)
+        if (subItems[i]->name.EqualsNoCase(wanted))
+            subItems.Delete(i);
+}
+
+void MXMLElement::ClearSubItems()
+{
+    cachedSubItem = nullptr;
+    subItems.Clear();
+}
+
+void MXMLElement::Clear()
+{
+    text.Clear();
+    attributes.Clear();
+    cachedAttribute = -1;
+    ClearSubItems();
+}
+
+void MXMLElement::Remove()
+{
+    if (!parent)
+        return ClearSubItems();
+    parent->cachedSubItem = nullptr;
+    MOwnedList<MXMLElement>& siblings = parent->subItems;
+    const auto own = std::find_if(siblings.begin(), siblings.end(), [this](auto& item) { return item.get() == this; });
+    siblings.Delete(static_cast<int>(own - siblings.begin()));
+}

@@ -1,0 +1,98 @@
+#include "io/xml/MXMLParser.h"
+
+#include "io/MStdFileStream.h"
+#include "io/MZLibStream.h"
+#include "io/xml/MMLParser.h"
+#include "io/xml/MXMLElement.h"
+
+class MXMLParser::Builder : public MMLParser {
+public:
+    explicit Builder(MXMLElement& root)
+        : root(root)
+    {
+    }
+
+    bool HasRoot() const { return hasRoot; }
+
+    // Parsing ends with the root, so an element that is still open has lost its end.
+    void CheckClosed() const
+    {
+        if (current)
+            ThrowInvalid("Closing element is missing.");
+    }
+
+private:
+    bool OnElement(MString name, MList<MAttribute>& attributes, bool closing) override
+    {
+        if (closing) {
+            if (!current || !current->GetName().EqualsNoCase(name))
+                ThrowInvalid("Invalid closing element name.");
+            current = --depth > 0 ? current->GetParent() : nullptr;
+            return !current;
+        }
+        if (++depth > MXMLElement::mostLevels)
+            ThrowInvalid("Elements are nested too deeply.");
+        if (current) {
+            current = &current->AddSubItem(std::move(name));
+        } else {
+            current = &root;
+            hasRoot = true;
+            root.SetName(std::move(name));
+        }
+        current->attributes
+            = MList<MAttribute>(std::make_move_iterator(attributes.begin()), std::make_move_iterator(attributes.end()));
+        return false;
+    }
+
+    bool OnText(MString text) override
+    {
+        text.Trim();
+        if (text.IsEmpty())
+            return false;
+        if (!current)
+            throw MException("Text outside of any element.");
+        if (current->text.IsEmpty())
+            current->text = std::move(text);
+        else
+            current->text += " " + text;
+        return false;
+    }
+
+    MXMLElement& root;
+    MXMLElement* current = nullptr; // the innermost open element
+    int depth = 0;
+    bool hasRoot = false;
+};
+
+bool MXMLParser::ParseStream(MXMLElement& element, MStream& stream)
+{
+    element.Clear();
+    MMLReader reader(stream);
+    Builder builder(element);
+    if (!builder.Parse(reader))
+        return false;
+    if (!builder.HasRoot())
+        throw MException("The XML does not contain any elements.");
+    builder.CheckClosed();
+    return true;
+}
+
+bool MXMLParser::ParseFile(MXMLElement& element, const MString& path)
+{
+    MStdFileStream file(path, MFileMode::Read);
+    return ParseStream(element, file);
+}
+
+bool MXMLParser::ParseZLibOrPlain(MXMLElement& element, MStream& stream)
+{
+    const std::int64_t start = stream.GetPosition();
+    try {
+        MZLibStream plain(stream, MZLibStream::Mode::Decompress);
+        if (ParseStream(element, plain))
+            return true;
+    } catch (const MException&) {
+        // Whatever is wrong with it as compressed data, it may be plain text; the second try tells.
+    }
+    stream.Seek(start);
+    return ParseStream(element, stream);
+}

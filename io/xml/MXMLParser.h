@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/text/MString.h"
+
+class MStream;
+class MXMLElement;
+
+// Reads XML documents into elements. What the element held before is gone, also after an error, which raises.
+//
+// Each element gets one text: all its pieces with their runs of blanks as one. What follows the root's end is not read.
+// The results are false when the input holds nothing but blanks; the element is empty then.
+class MXMLParser {
+public:
+    static bool ParseStream(MXMLElement& element, MStream& stream);
+    static bool ParseFile(MXMLElement& element, const MString& path);
+    // Documents as they stand and zlib-compressed ones, from the stream's present position on.
+    static bool ParseZLibOrPlain(MXMLElement& element, MStream& stream);
+
+private:
+    class Builder;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/text/MString.h"
+
+class MStream;
+class MXMLElement;
+
+// Writes an element with everything below it as an XML document. Both forms read back to the same tree.
+class MXMLWriter {
+public:
+    // Indented is for files that people may open; compact for everything else.
+    enum class Form { Compact, Indented };
+
+    static void Write(const MXMLElement& element, MStream& stream, Form form, const MString& encoding = "utf-8");
+
+    // A file that can't be written whole leaves the old one as it was.
+    static void SaveFile(const MXMLElement& element, const MString& path, Form form = Form::Indented);
+    static void SaveZLib(const MXMLElement& element, MStream& stream);
+    static void SaveZLibFile(const MXMLElement& element, const MString& path);
+};

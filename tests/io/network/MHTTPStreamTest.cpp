@@ -1,0 +1,74 @@
+#include "io/network/MHTTPStream.h"
+#include "platform/os/MSystemClock.h"
+#include "tests/io/MScriptedServer.h"
+#include "tests/io/Support.h"
+
+TEST(MHTTPStream, SendsFieldsInTheAddress)
+{
+    MScriptedServer server({ "HTTP/1.1 200 OK\r\ncontent-LENGTH:  7\r\n\r\nfirst\r\nbeyond" });
+    MHTTPStream page;
+    page.Get(MHTTPUrl(server.GetUrl("/a b.php")), { { "cmd", "check" }, { "product", u"X-\u00E9" } });
+    EXPECT_TRUE(page.Request());
+    EXPECT_EQ(page.GetReply().GetReason(), "OK");
+    EXPECT_EQ(page.GetReply().GetHeader("Content-Length"), "7");
+    EXPECT_EQ(page.ReadRequiredLine(), "first");
+    EXPECT_EQ(page.ReadAllText(), "") << "the server told where the body ends";
+    EXPECT_THAT(server.GetRequests(),
+        testing::ElementsAre("GET /a%20b.php?cmd=check&product=X%2D%E9 HTTP/1.0\r\nHost: 127.0.0.1:" + server.GetPort()
+            + "\r\nConnection: Close\r\n\r\n"));
+}
+
+TEST(MHTTPStream, SendsAFormAgainWhereItIsSentTo)
+{
+    MScriptedServer target({ "HTTP/1.0 302 Found\r\nLocation: ../x.php\r\n\r\n", "HTTP/1.0 301\r\nLocation: /y\r\n\r\n",
+        "HTTP/1.0 200\r\n\r\ndone" });
+    MScriptedServer first({ "HTTP/1.0 302 Found\r\nLocation: " + std::string("http://127.0.0.1:") + target.GetPort()
+        + "/a/b/c.php\r\n\r\n" });
+    MHTTPStream page;
+    page.Post(MHTTPUrl(first.GetUrl("/note")), { { "name", "a b" }, { "text", u"x&y+1%\u4E2D" } });
+    EXPECT_TRUE(page.Request(3));
+    EXPECT_EQ(page.ReadAllText(), "done");
+    const std::string form = "name=a b&text=x%26y%2B1%25\u4E2D";
+    EXPECT_THAT(target.GetRequests(),
+        testing::ElementsAre(testing::StartsWith("POST /a/b/c.php "), testing::StartsWith("POST /a/x.php "),
+            testing::AllOf(testing::StartsWith("POST /y HTTP/1.0\r\nContent-Type: application/x-www-form-urlencoded\r\n"
+                                               "Content-Length: 29\r\n"),
+                testing::EndsWith("\r\n\r\n" + form))));
+}
+
+TEST(MHTTPStream, TellsWhatIsWrong)
+{
+    struct Case {
+        const char* reply;
+        const char* error;
+    };
+    for (const Case& c : {
+             Case{ "", "Invalid HTTP reply header." },
+             Case{ "nonsense\r\n\r\n", "Invalid HTTP reply header line." },
+             Case{ "HTTP/1.0 200 OK\r\nServer: x\r\n", "MHTTPStream reading HTTP reply header." },
+             Case{ "HTTP/1.0 200 OK\r\nnonsense\r\n\r\n", "MHTTPStream invalid HTTP reply header line." },
+             Case{ "HTTP/1.0 302 Found\r\n\r\n", "Requested HTTP header not found." },
+             Case{ "HTTP/1.0 200 OK\r\nContent-Length: 9\r\n\r\nshort", "The server has ended the connection." },
+         }) {
+        MScriptedServer server({ c.reply });
+        EXPECT_EQ(GetError([&] {
+            MHTTPStream page;
+            page.Get(MHTTPUrl(server.GetUrl("")));
+            page.Request();
+            page.ReadAllText();
+        }),
+            c.error);
+    }
+
+    EXPECT_EQ(GetError([] { MHTTPStream().Get(MHTTPUrl("")); }), "No server has been set.");
+    EXPECT_EQ(GetError([] { MHTTPStream().Get(MHTTPUrl("http://no.such.host.invalid/")); }),
+        "Could not resolve network name \"no.such.host.invalid\".");
+    EXPECT_EQ(GetError([] { MHTTPStream().Get(MHTTPUrl("127.0.0.1:9")); }),
+        "Could not connect to a TCP server (host 127.0.0.1, port 9, code -1).");
+
+    MLoopbackServer silent;
+    MHTTPStream page;
+    page.SetTimeout(50);
+    page.Get(MHTTPUrl("127.0.0.1:" + MString::FromInt64(silent.GetPort())));
+    EXPECT_EQ(GetError([&] { page.Request(); }), "The server has not answered in time.");
+}

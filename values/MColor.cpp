@@ -1,0 +1,52 @@
+#include "values/MColor.h"
+
+#include "core/text/MFormat.h"
+
+#include <algorithm>
+
+MColor MColor::FromHexString(const MString& text)
+{
+    const auto channel = [&](int index) { return static_cast<std::uint8_t>(text.Mid(2 * index, 2).ToInteger(16)); };
+    return { channel(2), channel(1), channel(0), text.Length() == 8 ? channel(3) : std::uint8_t(255) };
+}
+
+MString MColor::ToHexString() const
+{
+    return Format("{0x;02}{1x;02}{2x;02}{3x;02}", red, green, blue, alpha);
+}
+
+MColor MColor::FromHSV(HSV hsv, std::uint8_t alpha)
+{
+    const auto [hue, saturation, value] = hsv;
+    if (saturation == 0)
+        return { value, value, value, alpha };
+
+    const auto dimmed = [&](int by) { return static_cast<std::uint8_t>((255 - by) * (hsv.value + 1) >> 8); };
+    const int withinSector = 6 * hue % 256;
+    const std::uint8_t least = dimmed(saturation);
+    const std::uint8_t falling = dimmed((saturation + 1) * withinSector >> 8);
+    const std::uint8_t rising = dimmed((saturation + 1) * (255 - withinSector) >> 8);
+    const MColor sectors[] = {
+        { least, rising, value, alpha },
+        { least, value, falling, alpha },
+        { rising, value, least, alpha },
+        { value, falling, least, alpha },
+        { value, least, rising, alpha },
+        { falling, least, value, alpha },
+    };
+    return sectors[6 * hue / 256];
+}
+
+MColor::HSV MColor::ToHSV() const
+{
+    const std::uint8_t value = std::max({ blue, green, red });
+    const int spread = value - std::min({ blue, green, red });
+    if (spread == 0)
+        return { 0, 0, value };
+
+    const auto turn = [&](int difference) { return difference * 255 / (6 * spread); };
+    const int hue = red == value ? turn(green - blue)
+        : green == value         ? turn(blue - red) + 85
+                                 : turn(red - green) + 170;
+    return { static_cast<std::uint8_t>(hue), static_cast<std::uint8_t>(spread * 255 / value), value };
+}

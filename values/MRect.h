@@ -1,0 +1,61 @@
+#pragma once
+
+#include "values/MPoint.h"
+#include "values/MSize.h"
+
+// An area of whole pixels. Right() and Bottom() are the last column and row that belong to it.
+struct MRect {
+    int left = 0;
+    int top = 0;
+    int width = 0;
+    int height = 0;
+
+    static constexpr MRect At(MPoint position, MSize size)
+    {
+        return { position.x, position.y, size.width, size.height };
+    }
+    static constexpr MRect OfSize(MSize size) { return At({}, size); }
+    // All four edges belong to it.
+    static constexpr MRect FromEdges(int left, int top, int right, int bottom)
+    {
+        return { left, top, right - left + 1, bottom - top + 1 };
+    }
+
+    constexpr int Right() const { return left + width - 1; }
+    constexpr int Bottom() const { return top + height - 1; }
+    constexpr MPoint Position() const { return { left, top }; }
+    constexpr MSize Size() const { return { width, height }; }
+    constexpr bool IsEmpty() const { return Size().IsEmpty(); }
+
+    constexpr bool Contains(MPoint point) const
+    {
+        return point.x >= left && point.x <= Right() && point.y >= top && point.y <= Bottom();
+    }
+    constexpr bool Contains(const MRect& other) const { return other.IsEmpty() || Intersected(other) == other; }
+    constexpr bool Intersects(const MRect& other) const { return !Intersected(other).IsEmpty(); }
+
+    constexpr MRect Moved(MPoint by) const { return At(Position() + by, Size()); }
+    // On every side; negative amounts enlarge.
+    constexpr MRect Shrunk(int x, int y) const { return { left + x, top + y, width - 2 * x, height - 2 * y }; }
+
+    // MRect{} when they have nothing in common.
+    constexpr MRect Intersected(const MRect& other) const
+    {
+        const int x = std::max(left, other.left);
+        const int y = std::max(top, other.top);
+        const int right = std::min(Right(), other.Right());
+        const int bottom = std::min(Bottom(), other.Bottom());
+        return right < x || bottom < y ? MRect{} : FromEdges(x, y, right, bottom);
+    }
+
+    // The smallest that holds both; empty ones don't count.
+    constexpr MRect United(const MRect& other) const
+    {
+        if (IsEmpty() || other.IsEmpty())
+            return IsEmpty() ? other : *this;
+        return FromEdges(std::min(left, other.left), std::min(top, other.top), std::max(Right(), other.Right()),
+            std::max(Bottom(), other.Bottom()));
+    }
+
+    bool operator==(const MRect&) const = default;
+};

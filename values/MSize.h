@@ -1,0 +1,22 @@
+#pragma once
+
+#include <algorithm>
+
+// An extent in pixels.
+struct MSize {
+    int width = 0;
+    int height = 0;
+
+    constexpr bool IsEmpty() const { return width <= 0 || height <= 0; }
+
+    // Width and height each on their own.
+    constexpr MSize AtLeast(MSize least) const
+    {
+        return { std::max(width, least.width), std::max(height, least.height) };
+    }
+    constexpr MSize AtMost(MSize most) const { return { std::min(width, most.width), std::min(height, most.height) }; }
+
+    constexpr MSize operator+(MSize other) const { return { width + other.width, height + other.height }; }
+    constexpr MSize operator-(MSize other) const { return { width - other.width, height - other.height }; }
+    bool operator==(const MSize&) const = default;
+};
