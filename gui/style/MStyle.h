@@ -1,0 +1,94 @@
+#pragma once
+
+#include "gui/style/MCaptionLayout.h"
+#include "gui/style/MControlLook.h"
+
+#include <optional>
+
+class MDrawer;
+class MFont;
+struct MCursor;
+
+// What everything looks like. Controls hold no colours, fonts, pictures or sizes of their own: they ask their window's
+// style, and let it paint their frames. All places are in the control's own coordinates. For the GUI thread only.
+class MStyle {
+public:
+    struct ClientRectangles {
+        MRect outer;
+        MRect inner;
+    };
+
+    struct ScrollBarSizes {
+        int arrow = 0; // the length of each end
+        int minimalThumb = 0;
+    };
+
+    // A row of a list, tree or menu.
+    struct Item {
+        bool enabled = true;
+        bool selected = false;
+        bool highlighted = false;
+    };
+
+    MStyle() = default;
+    MStyle(const MStyle&) = delete;
+    MStyle& operator=(const MStyle&) = delete;
+    virtual ~MStyle() = default;
+
+    // These objects stay where they are for as long as the style lives; when its look changes, they show the new one.
+    virtual const MBitmap& GetIcon(MStdIcon id) const = 0;
+    virtual const MBitmap& GetBitmap(MStdBitmap id) const = 0;
+    virtual const MFont& GetFont(MStdFont id) const = 0;
+    virtual const MCursor& GetCursor(MStdCursor id) const = 0;
+
+    // As the style has it, and as a control shows it in its state.
+    virtual MColor GetColor(MStdColor id) const = 0;
+    virtual MColor GetColor(MStdColor id, const MControlLook& control) const = 0;
+    virtual MColor ApplyStateAlpha(MColor color, MDrawState state) const = 0;
+    // Whether controls of a type, and those in them, are light on dark. No answer leaves it to the control's parent.
+    virtual std::optional<bool> InvertsColors(MControlType type) const = 0;
+    virtual std::uint8_t GetTextShadowAlpha(MControlType type) const = 0;
+
+    // Metrics and the sizes below are pixels already; Resize makes pixels of a size that was designed for 100 %.
+    virtual int GetMetric(MLayoutSpace id) const = 0;
+    virtual int ResizeX(int size) const = 0;
+    virtual int ResizeY(int size) const = 0;
+    MSize Resize(MSize size) const { return { ResizeX(size.width), ResizeY(size.height) }; }
+
+    // Geometry. Borders stand on both sides and leave the caption out; ClientToControlSize counts it too.
+    virtual MSize AddBorders(const MControlLook& control, MSize size) const = 0;
+    virtual MSize RemoveBorders(const MControlLook& control, MSize size) const = 0;
+    virtual MSize ClientToControlSize(const MControlLook& control, MSize client) const = 0;
+    virtual ClientRectangles GetClientRectangles(const MControlLook& control) const = 0;
+    virtual MSize GetMinimalClientSize(const MControlLook& control) const = 0;
+    virtual MSize GetDefaultControlSize(MControlType type) const = 0;
+    virtual MSize GetCollapsedSize(const MControlLook& control) const = 0;
+    virtual bool IsPointInControl(const MControlLook& control, MPoint point) const = 0;
+    virtual bool IsPointInCaption(const MControlLook& control, MPoint point) const = 0;
+    // Null for a control that has no caption, or whose type can't show one.
+    virtual const MCaptionLayout* GetCaptionLayout(const MControlLook& control) const = 0;
+
+    // The content of a pressed button gives way.
+    virtual MRect AdjustContentRectangle(const MControlLook& control, const MRect& content) const = 0;
+    // Below 0 and above 1 beside the track.
+    virtual double TrackerPositionToValue(const MControlLook& control, int x) const = 0;
+    // The strip for typing a value; empty when none is shown.
+    virtual MRect GetTrackerValueRectangle(const MControlLook& control) const = 0;
+    // With these a scroll bar works out its thumb and follows the mouse.
+    virtual ScrollBarSizes GetScrollBarSizes(MControlType type) const = 0;
+    virtual MStdCursor GetScrollBarCursor(const MControlLook& control, MPoint point) const = 0;
+
+    // Background and frame: with the bar of a caption, a tracker's bar, a dial's pointer, a check mark, a thumb.
+    virtual void PaintControl(const MControlLook& control, MDrawer& drawer) const = 0;
+
+    // Parts of controls, in the drawer's state.
+    virtual void DrawItemCheckBox(MDrawer& drawer, const MRect& area, MCheckBoxState state) const = 0;
+    virtual void DrawItemBackground(MDrawer& drawer, const MRect& area, MControlType owner, Item item) const = 0;
+    virtual void DrawTreeExpander(MDrawer& drawer, const MRect& area, MPoint center, bool expanded) const = 0;
+    virtual void DrawTreeLine(MDrawer& drawer, MPoint from, MPoint to) const = 0;
+    virtual void DrawTab(MDrawer& drawer, const MRect& area, bool selected) const = 0;
+    virtual void DrawMenuBarItem(MDrawer& drawer, const MRect& area, Item item) const = 0;
+    // A vertical bar stands between a left and a right side.
+    virtual void DrawVerticalSplitter(MDrawer& drawer, const MRect& area, bool pressed) const = 0;
+    virtual void DrawHorizontalSplitter(MDrawer& drawer, const MRect& area, bool pressed) const = 0;
+};
