@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/text/MString.h"
+#include "gui/draw/MTextFlags.h"
+#include "values/MSize.h"
+
+class MFont;
+
+// Measures plain text: one font, broken at line feeds and wrapped at blanks. MDrawer::AlignedTextOut draws it so.
+
+// A width that no text fills, and with which sums still don't overflow.
+constexpr int unlimitedExtent = 1 << 28;
+
+// The widest line and the height of all lines. An empty text has none.
+MSize MeasureTextExtent(
+    const MFont& font, const MString& text, int width = unlimitedExtent, MTextFlags flags = MTextFlags::LeftTop);
+
+// The least width at which no word is cut. A single line is one word.
+int MeasureWidestWord(const MFont& font, const MString& text, MTextFlags flags = MTextFlags::LeftTop);
+
+// The least width at which the text is no higher than that; its unwrapped width when there is none.
+int FindTextWidthForHeight(const MFont& font, const MString& text, int height, MTextFlags flags = MTextFlags::LeftTop);
