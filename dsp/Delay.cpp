@@ -1,5 +1,7 @@
 #include "dsp/Delay.h"
 
+#include "dsp/MResampler.h"
+
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
@@ -12,21 +14,9 @@ void Delay::SetDelay(int count)
     if (count == GetDelay())
         return;
 
-    std::vector<float> stretched(count);
-    if (!samples.empty() && count > 0) {
-        // Both ends stay where they are.
-        const int last = GetDelay() - 1;
-        const double step = count > 1 ? static_cast<double>(last) / (count - 1) : 0;
-        const auto at = [this](int place) { return samples[(oldest + place) % samples.size()]; };
-        for (int i = 0; i < count; ++i) {
-            const double place = i * step;
-            const int before = std::min(static_cast<int>(place), last);
-            const float part = static_cast<float>(place - before);
-            stretched[i] = at(before) + part * (at(std::min(before + 1, last)) - at(before));
-        }
-    }
-    samples = std::move(stretched);
+    std::rotate(samples.begin(), samples.begin() + oldest, samples.end());
     oldest = 0;
+    MResampler::Process(samples, count);
 }
 
 void Delay::Clear()

@@ -14,7 +14,8 @@ void MPitchDetectorFFT::Prepare()
 
 void MPitchDetectorFFT::SetSampleRate(double newSampleRate)
 {
-    sampleRate = newSampleRate;
+    // The rate may be that of any file. Below this one, not even the lowest pitch has a bin.
+    sampleRate = std::max(100.0, newSampleRate);
     pitch = candidate = 0;
     countdown = 0;
 

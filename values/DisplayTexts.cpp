@@ -13,6 +13,8 @@ namespace {
 // Numbers nearer to 0 than this are 0.
 constexpr double smallest = 1e-50;
 
+constexpr const char* noteNames[] = { "C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B" };
+
 MString FormatNumber(const char* pattern, double number)
 {
     return Format(pattern, number);
@@ -107,10 +109,21 @@ MString FormatSignalGeneratorShape(double shape)
 
 MString FormatMIDINote(int note)
 {
-    static constexpr const char* names[] = { "C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B" };
     if (note < 0 || note > 127)
         return {};
-    return names[note % 12] + MString::FromInt64(note / 12);
+    return noteNames[note % 12] + MString::FromInt64(note / 12);
+}
+
+MString FrequencyToNoteText(double hertz)
+{
+    // Semitones are counted from so many octaves below C0 that no audible note is negative.
+    constexpr int lowestOctave = -100;
+    const double semitones = 12 * std::log2(hertz / 440) + 57 - 12 * lowestOctave;
+    if (!std::isfinite(semitones) || semitones < -0.5)
+        return {};
+    const auto note = static_cast<int>(RoundHalfUp(semitones));
+    const auto cents = static_cast<int>(RoundHalfUp(100 * (semitones - note)));
+    return Format("{0}{1} ({2+} cents)", noteNames[note % 12], note / 12 + lowestOctave, cents);
 }
 
 MString FormatQ(double width)

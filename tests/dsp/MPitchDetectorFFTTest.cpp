@@ -44,3 +44,16 @@ TEST(PitchDetector, FindsTheFundamental)
     EXPECT_NEAR(Detect(440, { 1 }, 0.2), 440, 0.1) << "it lasts";
     EXPECT_EQ(Detect(440, { 1 }, 2), 0) << "it doesn't last long enough";
 }
+
+TEST(PitchDetector, BearsAnySampleRate)
+{
+    std::vector<float> sound(16384);
+    for (int i = 0; i < 16384; ++i)
+        sound[i] = std::sin(0.3f * static_cast<float>(i));
+    for (const double rate : { -1.0, 0.0, 1e-9, 99.0, 2e9, std::nan("") }) {
+        MPitchDetectorFFT detector;
+        detector.SetSampleRate(rate);
+        detector.Feed(sound.data(), 16384);
+        EXPECT_EQ(detector.GetPitch(), 0) << rate;
+    }
+}

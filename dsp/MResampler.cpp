@@ -1,0 +1,19 @@
+#include "dsp/MResampler.h"
+
+#include <algorithm>
+
+void MResampler::Process(std::vector<float>& values, int count)
+{
+    std::vector<float> stretched(count);
+    if (!values.empty()) {
+        const int last = static_cast<int>(values.size()) - 1;
+        const double step = count > 1 ? static_cast<double>(last) / (count - 1) : 0;
+        for (int i = 0; i < count; ++i) {
+            const double place = i * step;
+            const int before = std::min(static_cast<int>(place), last);
+            const float part = static_cast<float>(place - before);
+            stretched[i] = values[before] + part * (values[std::min(before + 1, last)] - values[before]);
+        }
+    }
+    values = std::move(stretched);
+}
