@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/BandSettings.h"
 #include "engine/MEqualizerBase.h"
 #include "plugin/MPlugin.h"
 #include "values/MAutomationAdapter.h"
@@ -7,7 +8,7 @@
 // Lets hosts automate the bands: eleven parameters for each, in the order that their projects know.
 class BandAutomationAdapter final : public MAutomationAdapter {
 public:
-    static constexpr int parametersPerBand = 11;
+    static constexpr int parametersPerBand = std::size(BandSettings::automated);
 
     BandAutomationAdapter(MPlugin& effect, MEqualizerBase& model);
 
@@ -29,8 +30,8 @@ protected:
     void StoreValue(int index, double value, bool silent) override;
 
 private:
-    struct Field;
-    static const Field& GetField(int index);
+    static const BandSetting& GetSetting(int index) { return *BandSettings::automated[index % parametersPerBand]; }
+    std::optional<double> ParseValue(int index, const MString& text) const;
     MString GetTypeText(int index, int type) const;
     BandPoint& GetBand(int index) const { return model.bands[index / parametersPerBand]; }
 

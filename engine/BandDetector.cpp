@@ -2,8 +2,8 @@
 
 #include "core/Decibels.h"
 #include "dsp/SampleBlocks.h"
-#include "engine/BandWidth.h"
 #include "platform/signal/Vector.h"
+#include "values/BandWidth.h"
 
 #include <algorithm>
 #include <cmath>

@@ -10,8 +10,7 @@ struct EffectParameters {
 
     EffectParameters();
 
-    // The number that the sound has to use now.
-    double Get(Index index) const { return records[index].GetProcessedReal(); }
+    double Get(Index index) const { return records[index].real.value; }
 
     std::array<MPluginParameter, Count> records;
 };

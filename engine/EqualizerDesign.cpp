@@ -1,6 +1,6 @@
 #include "engine/EqualizerDesign.h"
 
-#include "engine/BandWidth.h"
+#include "values/BandWidth.h"
 
 #include <algorithm>
 #include <cmath>

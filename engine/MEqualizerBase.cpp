@@ -1,7 +1,27 @@
 #include "engine/MEqualizerBase.h"
 
 #include "core/SharedRandom.h"
-#include "values/StoreEnumName.h"
+#include "engine/BandSettings.h"
+#include "io/xml/MXMLDocument.h"
+
+using Setting = MSettingOf<MEqualizerBase>;
+
+constinit const Setting MEqualizerBase::highPassSetting(MField<&MEqualizerBase::highPassType>(),
+    { .storedName = "HighPassType", .defaultValue = 1, .written = MSetting::Written::Always });
+constinit const Setting MEqualizerBase::lowPassSetting(MField<&MEqualizerBase::lowPassType>(),
+    { .storedName = "LowPassType", .defaultValue = 1, .written = MSetting::Written::Always });
+constinit const Setting MEqualizerBase::autoListenSetting(
+    MField<&MEqualizerBase::autoListens>(), { .storedName = "AutoListenEnabled" });
+
+static constexpr const Setting* settings[]
+    = { &MEqualizerBase::highPassSetting, &MEqualizerBase::lowPassSetting, &MEqualizerBase::autoListenSetting };
+
+MEqualizerBase::MEqualizerBase()
+{
+    ResetBands();
+    for (const Setting* setting : settings)
+        setting->Reset(*this);
+}
 
 void MEqualizerBase::ResetBands()
 {
@@ -14,13 +34,13 @@ void MEqualizerBase::ResetBands()
 
 void MEqualizerBase::RandomizeBands(double amount)
 {
-    const auto move = [](double& value, double way, double lowest, double highest) {
-        value = std::clamp(value + (2 * SharedRandom::DrawPosition() - 1) * way, lowest, highest);
-    };
     for (BandPoint& band : bands) {
-        move(band.frequency, 3 * amount, BandPoint::lowestFrequency, BandPoint::highestFrequency);
-        move(band.gain, BandPoint::maximalGain * amount, -BandPoint::maximalGain, BandPoint::maximalGain);
-        move(band.width, amount, 0, 1);
+        const auto move = [&](const BandSetting& setting, double way) {
+            setting.Set(band, setting.Get(band) + (2 * SharedRandom::DrawPosition() - 1) * way);
+        };
+        move(BandSettings::frequency, 3 * amount);
+        move(BandSettings::gain, BandPoint::maximalGain * amount);
+        move(BandSettings::width, amount);
         if (amount >= 0.5) {
             band.type = static_cast<ValtrixProcessorFilters::FilterType>(
                 SharedRandom::Draw() % ValtrixProcessorFilters::filterTypeCount);
@@ -51,7 +71,6 @@ void MEqualizerBase::Store(const MXMLDocument& document)
 {
     StoreBands(document.GetSubItem("Graph"), *this);
     areas.Store(document.GetSubItem("Areas"));
-    document.StoreUnlessDefault("AutoListenEnabled", autoListens, false);
-    StoreEnumName(document, "HighPassType", highPassType, highPassType);
-    StoreEnumName(document, "LowPassType", lowPassType, lowPassType);
+    for (const Setting* setting : settings)
+        setting->Store(document, *this);
 }

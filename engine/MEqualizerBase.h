@@ -5,12 +5,15 @@
 #include "engine/BandPoint.h"
 #include "engine/EqualizerSettings.h"
 #include "engine/FrequencyAreas.h"
+#include "values/MSettingOf.h"
 
 // The equalizer as data: what the user has set beside the effect's parameters.
 struct MEqualizerBase {
     static constexpr int bandCount = EqualizerSettings::bandCount;
 
-    MEqualizerBase() { ResetBands(); }
+    static const MSettingOf<MEqualizerBase> highPassSetting, lowPassSetting, autoListenSetting;
+
+    MEqualizerBase();
 
     // Five flat peaks over the spectrum; only the middle one is on.
     void ResetBands();
@@ -24,9 +27,9 @@ struct MEqualizerBase {
     FrequencyAreas areas;
 
     // Of the filters for the whole sound, whose frequencies are parameters.
-    MAudioFilters::HighPassType highPassType{ 1 };
-    MAudioFilters::LowPassType lowPassType{ 1 };
+    MAudioFilters::HighPassType highPassType{};
+    MAudioFilters::LowPassType lowPassType{};
 
-    bool autoListens = false; // a band that is moved is heard alone
+    bool autoListens{}; // a band that is moved is heard alone
     BandListening listening;
 };

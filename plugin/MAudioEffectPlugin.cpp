@@ -34,5 +34,4 @@ void MAudioEffectPlugin::Prepare(int channelCount, double sampleRate)
 {
     PrepareProcessing(channelCount, sampleRate);
     UpdateAfterParameterChange();
-    CommitParameterValues();
 }

@@ -70,12 +70,6 @@ void MPlugin::UpdateAfterParameterChange()
     ApplyParameters();
 }
 
-void MPlugin::CommitParameterValues()
-{
-    for (MPluginParameter& parameter : description.parameters)
-        parameter.real.appliedValue = parameter.real.value;
-}
-
 void MPlugin::Save(MXMLElement& element)
 {
     for (const MPluginParameter& parameter : description.parameters)
@@ -103,7 +97,6 @@ void MPlugin::UseLoadedParameters()
 {
     OnParametersLoaded();
     UpdateAfterParameterChange();
-    CommitParameterValues();
 }
 
 std::span<MPluginParameter> MPlugin::GetGroup(int firstParameter) const

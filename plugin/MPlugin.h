@@ -35,8 +35,6 @@ public:
     void NeedUpdate() override { needsUpdate = true; }
     void ApplyPendingUpdate();
     void UpdateAfterParameterChange();
-    // The present gains hold without a ramp.
-    void CommitParameterValues();
 
     void OnParameterChange(int /*index*/) override { }
 

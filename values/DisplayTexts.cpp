@@ -3,6 +3,7 @@
 #include "core/Decibels.h"
 #include "core/RoundHalfUp.h"
 #include "core/text/MFormat.h"
+#include "values/BandWidth.h"
 #include "values/SignalGeneratorShapes.h"
 
 #include <algorithm>
@@ -128,5 +129,5 @@ MString FrequencyToNoteText(double hertz)
 
 MString FormatQ(double width)
 {
-    return FormatNumber("{0;.2}", 20 - 19.95 * std::pow(width, 0.25));
+    return FormatNumber("{0;.2}", GetQFromWidth(width));
 }

@@ -17,17 +17,7 @@ namespace {
 
 double PartOf(double value, double minimum, double maximum)
 {
-    return maximum == minimum ? 0 : std::clamp((value - minimum) / (maximum - minimum), 0.0, 1.0);
-}
-
-double PositionOf(const MPluginParameter::RealValue& real, double value)
-{
-    return Unbend(PartOf(value, real.minimum, real.maximum), real.scale);
-}
-
-double ValueAt(const MPluginParameter::RealValue& real, double position)
-{
-    return real.minimum + (real.maximum - real.minimum) * Bend(position, real.scale);
+    return MRange{ minimum, maximum }.PositionOf(value);
 }
 
 int ValueAt(const MPluginParameter::IntegerValue& integer, double position)
@@ -75,16 +65,29 @@ MString AttributeName(const MString& identifier, bool compact)
 
 } // namespace
 
+MPluginParameter::MPluginParameter(const MSetting& setting)
+    : name(setting.hostName)
+    , identifier(setting.storedName)
+    , help(setting.help)
+    , textHandler(setting.text)
+    , displayFormat(setting.format)
+{
+    if (setting.kind == MSetting::Kind::Switch)
+        SetSwitch(setting.defaultValue);
+    else
+        SetReal(setting.range.minimum, setting.range.maximum, setting.defaultValue, setting.range.scale);
+}
+
 void MPluginParameter::SetReal(double minimum, double maximum, double defaultValue, MScale scale)
 {
     kind = Kind::Real;
-    real = { minimum, maximum, defaultValue, scale, defaultValue, defaultValue, defaultValue };
+    real = { { minimum, maximum, scale }, defaultValue, defaultValue };
 }
 
 void MPluginParameter::SetInteger(int minimum, int maximum, int defaultValue)
 {
     kind = Kind::Integer;
-    integer = { minimum, maximum, defaultValue, defaultValue, defaultValue };
+    integer = { minimum, maximum, defaultValue, defaultValue };
 }
 
 void MPluginParameter::SetEnumeration(std::span<const char* const> items, int defaultItem)
@@ -103,7 +106,7 @@ double MPluginParameter::GetPosition() const
 {
     switch (kind) {
     case Kind::Real:
-        return PositionOf(real, real.value);
+        return real.PositionOf(real.value);
     case Kind::Integer:
         return PartOf(integer.value, integer.minimum, integer.maximum);
     case Kind::Enumeration:
@@ -121,7 +124,7 @@ double MPluginParameter::GetDefaultPosition() const
 {
     switch (kind) {
     case Kind::Real:
-        return PositionOf(real, real.defaultValue);
+        return real.PositionOf(real.defaultValue);
     case Kind::Integer:
         return PartOf(integer.defaultValue, integer.minimum, integer.maximum);
     case Kind::Enumeration:
@@ -139,7 +142,7 @@ void MPluginParameter::SetPosition(double position)
 {
     switch (kind) {
     case Kind::Real:
-        real.value = ValueAt(real, position);
+        real.value = real.ValueAt(position);
         break;
     case Kind::Integer:
         integer.value = ValueAt(integer, position);
@@ -159,19 +162,6 @@ void MPluginParameter::SetPosition(double position)
     }
 }
 
-void MPluginParameter::SetInterpolating(bool on)
-{
-    real.processingValue = real.value;
-    integer.processingValue = integer.value;
-    interpolating = on;
-}
-
-void MPluginParameter::SetProcessingPosition(double position)
-{
-    real.processingValue = ValueAt(real, position);
-    integer.processingValue = ValueAt(integer, position);
-}
-
 void MPluginParameter::Randomize(double amount, bool force)
 {
     if (!randomizable && !force)
@@ -189,7 +179,7 @@ void MPluginParameter::Randomize(double amount, bool force)
     case Kind::Real: {
         const double drawn = SharedRandom::DrawPosition();
         const double position = full ? drawn : std::clamp(GetPosition() + (drawn * 2 - 1) * amount, 0.0, 1.0);
-        const double value = ValueAt(real, position);
+        const double value = real.ValueAt(position);
         real.value = wholeNumbers ? RoundHalfUp(value) : value;
         break;
     }
@@ -211,12 +201,11 @@ void MPluginParameter::Randomize(double amount, bool force)
         break;
     }
     ClampValue();
-    real.appliedValue = real.value;
 }
 
 void MPluginParameter::ClampValue()
 {
-    real.value = std::min(std::max<double>(real.value, real.minimum), real.maximum);
+    real.value = real.Clamp(real.value);
     integer.value = std::min(std::max<int>(integer.value, integer.minimum), integer.maximum);
     enumeration.value = std::max(0, std::min<int>(enumeration.value, LastItem(enumeration)));
 }
@@ -255,11 +244,10 @@ MString MPluginParameter::GetValueText() const
 
 MString MPluginParameter::GetValueTextAt(double position) const
 {
-    // Hosts ask for anything, "not a number" included.
-    position = position > 0 ? std::min(position, 1.0) : 0;
+    position = MRange::ClampPosition(position);
     switch (kind) {
     case Kind::Real:
-        return TextOf(ValueAt(real, position));
+        return TextOf(real.ValueAt(position));
     case Kind::Integer:
         return TextOf(ValueAt(integer, position));
     case Kind::Enumeration:
@@ -284,7 +272,7 @@ MString MPluginParameter::TextOf(double number) const
         return ItemName(enumeration, static_cast<int>(number));
     case Kind::Switch:
     case Kind::Group:
-        return number ? "On" : "Off";
+        return SwitchTextCallback.GetText(number);
     default:
         return {};
     }
@@ -296,19 +284,15 @@ double MPluginParameter::ParseText(const MString& typed) const
         const int item = FindItem(enumeration, typed);
         return item < 0 ? GetPosition() : PartOf(item, 0, LastItem(enumeration));
     }
-    if (kind == Kind::Switch || kind == Kind::Group) {
-        if (typed.EqualsNoCase("On"))
-            return 1;
-        if (typed.EqualsNoCase("Off"))
-            return 0;
-    }
 
-    const std::optional<double> number = textHandler ? textHandler->Parse(typed) : ParseNumber(typed);
+    const bool isSwitch = kind == Kind::Switch || kind == Kind::Group;
+    const MValueTextHandler* handler = isSwitch ? &SwitchTextCallback : textHandler;
+    const std::optional<double> number = handler ? handler->Parse(typed) : ParseNumber(typed);
     if (!number)
         return GetPosition();
     switch (kind) {
     case Kind::Real:
-        return PositionOf(real, *number);
+        return real.PositionOf(*number);
     case Kind::Integer:
         return PartOf(*number, integer.minimum, integer.maximum);
     case Kind::Enumeration:

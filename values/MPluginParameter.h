@@ -2,8 +2,7 @@
 
 #include "core/MShared.h"
 #include "core/text/MString.h"
-#include "values/MScale.h"
-#include "values/MValueTextHandler.h"
+#include "values/MSetting.h"
 
 #include <span>
 
@@ -16,14 +15,9 @@ class MXMLElement;
 struct MPluginParameter {
     enum class Kind { None, Real, Integer, Enumeration, Switch, Group, Action, Text };
 
-    struct RealValue {
-        double minimum = 0;
-        double maximum = 1;
+    struct RealValue : MRange {
         double defaultValue = 0;
-        MScale scale = MScale::Linear;
         MShared<double> value;
-        MShared<double> processingValue; // what the sound uses while the parameter is interpolating
-        MShared<double> appliedValue; // what the effect last used
     };
 
     struct IntegerValue {
@@ -31,7 +25,6 @@ struct MPluginParameter {
         int maximum = 1;
         int defaultValue = 0;
         MShared<int> value;
-        MShared<int> processingValue;
     };
 
     struct EnumerationValue {
@@ -65,6 +58,10 @@ struct MPluginParameter {
         int moves[3] = {};
     };
 
+    MPluginParameter() = default;
+    // The value of a setting that is a real number or a switch, at its default.
+    explicit MPluginParameter(const MSetting& setting);
+
     // Each sets the kind, the range, the default, and the value to the default.
     void SetReal(double minimum, double maximum, double defaultValue, MScale scale = MScale::Linear);
     void SetInteger(int minimum, int maximum, int defaultValue);
@@ -80,12 +77,6 @@ struct MPluginParameter {
     MString GetValueText() const;
     MString GetValueTextAt(double position) const;
     double ParseText(const MString& text) const;
-
-    // While on, the sound uses the processing value, which starts at the present one and moves apart from it.
-    void SetInterpolating(bool on);
-    void SetProcessingPosition(double position);
-    // The number that the sound has to use now.
-    double GetProcessedReal() const { return interpolating ? real.processingValue : real.value; }
 
     // Moves the value by up to `amount` of its range; from 1 on, the old value doesn't count.
     // Parameters that are not randomizable only move when forced.
@@ -111,7 +102,6 @@ struct MPluginParameter {
     MString displayFormat;
 
     bool automatable = true; // hosts know the parameter
-    bool ramped = false; // the plugin moves it evenly instead of letting it jump
     bool updateAfterChange = true; // the effect has to prepare itself anew before it processes on
     bool randomizable = true;
     bool wholeNumbers = false; // a real parameter is randomised to whole numbers
@@ -126,8 +116,6 @@ struct MPluginParameter {
     SwitchValue toggle;
     GroupValue group;
     MString text;
-
-    MShared<bool> interpolating;
 
 private:
     MString TextOf(double number) const;

@@ -18,9 +18,6 @@ public:
     MString GetValueTextFrom01(int, double value) const override { return record.GetValueTextAt(value); }
     double ParseText(int, const MString& text) const override { return record.ParseText(text); }
 
-    bool IsInterpolated(int) const override { return record.ramped; }
-    void SetInterpolating(int, bool on) override { record.SetInterpolating(on); }
-    void SetRampValue(int, double value) override { record.SetProcessingPosition(value); }
     bool IsRandomizable() const override { return record.randomizable; }
 
 protected:

@@ -2,6 +2,7 @@
 
 #include "core/Decibels.h"
 #include "core/RoundHalfUp.h"
+#include "values/BandWidth.h"
 #include "values/DisplayTexts.h"
 #include "values/SignalGeneratorShapes.h"
 
@@ -111,14 +112,25 @@ Number ParseNote(const MString& text)
 Number ParseQ(const MString& text)
 {
     const Number q = ParseNumber(text);
-    return q ? Number(std::pow((20 - std::clamp(*q, 0.05, 20.0)) / 19.95, 4)) : std::nullopt;
+    return q ? Number(GetWidthFromQ(*q)) : std::nullopt;
 }
 
-template <auto format, auto parse>
-class TextCallback final : public MValueTextHandler {
-    MString GetText(double value) const override { return format(value); }
-    Number Parse(const MString& text) const override { return parse(text); }
-};
+MString FormatExactQ(double width)
+{
+    return MString::FromFloat64(GetQFromWidth(width), 6);
+}
+
+MString FormatSwitch(double value)
+{
+    return value >= 0.5 ? "On" : "Off";
+}
+
+Number ParseSwitch(const MString& text)
+{
+    if (text.EqualsNoCase("On"))
+        return 1;
+    return text.EqualsNoCase("Off") ? 0 : ParseNumber(text);
+}
 
 MString FormatFrequencyWithBlank(double hertz)
 {
@@ -135,30 +147,19 @@ MString FormatSqrtAmplitude(double root)
     return FormatVolumeDecibels(root * root);
 }
 
-constexpr TextCallback<FormatPercents, ParsePercents> percent;
-constexpr TextCallback<FormatTimeMS, ParseMilliseconds> milliseconds;
-constexpr TextCallback<FormatTimeOrAuto, ParseTimeOrAuto> timeOrAuto;
-constexpr TextCallback<FormatFrequencyWithBlank, ParseFrequency> frequency;
-constexpr TextCallback<FormatLogFrequency, ParseLogFrequency> logFrequency;
-constexpr TextCallback<FormatVolumeDecibels, ParseAmplitude> amplitude;
-constexpr TextCallback<FormatSqrtAmplitude, ParseSqrtAmplitude> sqrtAmplitude;
-constexpr TextCallback<FormatPan, ParsePan> pan;
-constexpr TextCallback<FormatDegreesFrom01, ParseDegrees> degrees;
-constexpr TextCallback<FormatSignalGeneratorShape, ParseSignalGeneratorShape> signalGeneratorShape;
-constexpr TextCallback<FormatNote, ParseNote> note;
-constexpr TextCallback<FormatQ, ParseQ> q;
-
 } // namespace
 
-const MValueTextHandler& PercentTextCallback = percent;
-const MValueTextHandler& MillisecondsTextCallback = milliseconds;
-const MValueTextHandler& TimeOrAutoTextHandler = timeOrAuto;
-const MValueTextHandler& FrequencyTextCallback = frequency;
-const MValueTextHandler& LogFrequencyTextCallback = logFrequency;
-const MValueTextHandler& AmplitudeDecibelTextCallback = amplitude;
-const MValueTextHandler& SqrtAmplitudeDecibelTextCallback = sqrtAmplitude;
-const MValueTextHandler& PanTextCallback = pan;
-const MValueTextHandler& DegreesTextCallback = degrees;
-const MValueTextHandler& SignalGeneratorShapeTextCallback = signalGeneratorShape;
-const MValueTextHandler& MIDINoteTextCallback = note;
-const MValueTextHandler& QTextCallback = q;
+constinit const MTextCallback PercentTextCallback(FormatPercents, ParsePercents);
+constinit const MTextCallback MillisecondsTextCallback(FormatTimeMS, ParseMilliseconds);
+constinit const MTextCallback TimeOrAutoTextHandler(FormatTimeOrAuto, ParseTimeOrAuto);
+constinit const MTextCallback FrequencyTextCallback(FormatFrequencyWithBlank, ParseFrequency);
+constinit const MTextCallback LogFrequencyTextCallback(FormatLogFrequency, ParseLogFrequency);
+constinit const MTextCallback AmplitudeDecibelTextCallback(FormatVolumeDecibels, ParseAmplitude);
+constinit const MTextCallback SqrtAmplitudeDecibelTextCallback(FormatSqrtAmplitude, ParseSqrtAmplitude);
+constinit const MTextCallback PanTextCallback(FormatPan, ParsePan);
+constinit const MTextCallback DegreesTextCallback(FormatDegreesFrom01, ParseDegrees);
+constinit const MTextCallback SignalGeneratorShapeTextCallback(FormatSignalGeneratorShape, ParseSignalGeneratorShape);
+constinit const MTextCallback MIDINoteTextCallback(FormatNote, ParseNote);
+constinit const MTextCallback QTextCallback(FormatQ, ParseQ);
+constinit const MTextCallback ExactQTextCallback(FormatExactQ, ParseQ);
+constinit const MTextCallback SwitchTextCallback(FormatSwitch, ParseSwitch);

@@ -2,20 +2,38 @@
 
 #include "values/MValueTextHandler.h"
 
+// A text handler made of two functions. Its objects are constants, so that tables of settings can point at them.
+class MTextCallback final : public MValueTextHandler {
+public:
+    constexpr MTextCallback(MString (*format)(double), std::optional<double> (*parse)(const MString&))
+        : format(format)
+        , parse(parse)
+    {
+    }
+    MString GetText(double value) const override { return format(value); }
+    std::optional<double> Parse(const MString& text) const override { return parse(text); }
+
+private:
+    MString (*format)(double value);
+    std::optional<double> (*parse)(const MString& text);
+};
+
 // The units in which values and parameters are shown and typed. What one of them shows, it also understands; the unit
 // may be left out. Named after what is stored.
-extern const MValueTextHandler& PercentTextCallback; // a part: 0.5 is 50%
-extern const MValueTextHandler& MillisecondsTextCallback; // seconds
-extern const MValueTextHandler& TimeOrAutoTextHandler; // seconds, where 0 leaves the choice to the system
-extern const MValueTextHandler& FrequencyTextCallback; // hertz
-extern const MValueTextHandler& LogFrequencyTextCallback; // decimal logarithm of hertz
-extern const MValueTextHandler& AmplitudeDecibelTextCallback; // amplitude factor
-extern const MValueTextHandler& SqrtAmplitudeDecibelTextCallback; // square root of an amplitude factor
-extern const MValueTextHandler& PanTextCallback; // -1 (left) to 1 (right)
-extern const MValueTextHandler& DegreesTextCallback; // turns
-extern const MValueTextHandler& SignalGeneratorShapeTextCallback; // number of a shape, with the share of the next
-extern const MValueTextHandler& MIDINoteTextCallback; // 0 to 127
-extern const MValueTextHandler& QTextCallback; // width of a band, 0 to 1
+extern const MTextCallback PercentTextCallback; // a part: 0.5 is 50%
+extern const MTextCallback MillisecondsTextCallback; // seconds
+extern const MTextCallback TimeOrAutoTextHandler; // seconds, where 0 leaves the choice to the system
+extern const MTextCallback FrequencyTextCallback; // hertz
+extern const MTextCallback LogFrequencyTextCallback; // decimal logarithm of hertz
+extern const MTextCallback AmplitudeDecibelTextCallback; // amplitude factor
+extern const MTextCallback SqrtAmplitudeDecibelTextCallback; // square root of an amplitude factor
+extern const MTextCallback PanTextCallback; // -1 (left) to 1 (right)
+extern const MTextCallback DegreesTextCallback; // turns
+extern const MTextCallback SignalGeneratorShapeTextCallback; // number of a shape, with the share of the next
+extern const MTextCallback MIDINoteTextCallback; // 0 to 127
+extern const MTextCallback QTextCallback; // width of a band, 0 to 1
+extern const MTextCallback ExactQTextCallback; // the same with all decimals
+extern const MTextCallback SwitchTextCallback; // 0 or 1
 
 // The number at the start of a text, if there is one.
 std::optional<double> ParseNumber(const MString& text);

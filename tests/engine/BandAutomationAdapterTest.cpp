@@ -75,6 +75,15 @@ TEST_F(BandAutomation, UnderstandsItsOwnTexts)
         EXPECT_NEAR(adapter.ParseText(c.index, c.typed), c.position, 1e-9) << c.typed;
 }
 
+TEST_F(BandAutomation, ShowsTheNearestEndForPositionsThatNoHostShouldAsk)
+{
+    for (int index = 0; index < BandAutomationAdapter::parametersPerBand; ++index) {
+        EXPECT_EQ(adapter.GetValueTextFrom01(index, 2), adapter.GetValueTextFrom01(index, 1)) << index;
+        for (const double position : { -1.0, std::nan("") })
+            EXPECT_EQ(adapter.GetValueTextFrom01(index, position), adapter.GetValueTextFrom01(index, 0)) << index;
+    }
+}
+
 TEST_F(BandAutomation, TellsTheHostWhatTheEditorChanged)
 {
     RecordingHost host;

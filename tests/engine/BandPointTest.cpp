@@ -1,4 +1,4 @@
-#include "engine/BandPoint.h"
+#include "engine/BandSettings.h"
 #include "io/xml/MXMLDocument.h"
 #include "tests/io/Support.h"
 
@@ -19,6 +19,21 @@ TEST(BandPoint, WritesOnlyWhatDiffersFromTheDefaults)
     EXPECT_EQ(Write(element),
         "<point Dynamics.Mode=\"Filtered compensated\" Dynamics.Shape=\"Squared\" q=\"0.707107\" type=\"Peak\" x=\"3\" "
         "y=\"0\"/>");
+}
+
+// Also fails when two entries of the table share a field or a stored name.
+TEST(BandPoint, KeepsEachSettingApartThroughADocument)
+{
+    for (const BandSetting* changed : BandSettings::all) {
+        BandPoint band;
+        changed->SetPosition(band, changed->GetPosition(band) < 0.5 ? 1 : 0);
+        MXMLElement element("point");
+        band.Store(MXMLDocument::Save(element));
+        const BandPoint loaded = Load(Write(element));
+        for (const BandSetting* setting : BandSettings::all)
+            EXPECT_NEAR(setting->Get(loaded), setting == changed ? changed->Get(band) : setting->defaultValue, 1e-6)
+                << setting->storedName << " after a change of " << changed->storedName;
+    }
 }
 
 TEST(BandPoint, StaysInItsRangesWhateverIsLoaded)

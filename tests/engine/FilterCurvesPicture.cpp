@@ -1,6 +1,7 @@
 // Draws the response of every filter kind into filter_curves.svg, in the folder that the tests run in: a wrong curve is
 // seen at once where a table of levels hides it.
 #include "engine/FilterDesign.h"
+#include "values/BandWidth.h"
 
 #include <algorithm>
 #include <cmath>
@@ -35,7 +36,7 @@ void DrawPanel(std::ostream& svg, FilterKind kind)
     for (int i = 0; i < 5; ++i) {
         // From narrow and steep to wide and gentle.
         const double q = std::pow(2.0, 2 - i);
-        const BandShape band{ 1000, 48000, q, std::pow((20 - q) / 19.95, 4), 8.0 - 2 * i };
+        const BandShape band{ 1000, 48000, q, GetWidthFromQ(q), 8.0 - 2 * i };
         FilterDesign design;
         design.DesignHighOrder(kind, 12, band);
         DrawCurve(svg, design, colours[i]);

@@ -1,6 +1,6 @@
 #include "engine/FilterDesign.h"
 
-#include "engine/BandWidth.h"
+#include "values/BandWidth.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "engine/ValtrixProcessor.h"
-#include "engine/BandWidth.h"
 #include "tests/support/AllocationCounter.h"
+#include "values/BandWidth.h"
 
 #include <atomic>
 #include <cmath>

@@ -81,32 +81,3 @@ TEST_F(Interpolation, FailedBlocksLeaveNoRampBehind)
     Process(16);
     EXPECT_THAT(used, ElementsAre(1));
 }
-
-// A record keeps what was set apart from what the sound uses: the ramp goes on, and the next one leads to the edit.
-TEST(InterpolationOfRecords, EditsDuringABlockWin)
-{
-    struct Adapter : MAutomationAdapter {
-        Adapter() { record.SetReal(0, 1, 0); }
-        double GetValue(int) const override { return record.GetPosition(); }
-        bool IsInterpolated(int) const override { return true; }
-        void SetInterpolating(int, bool on) override { record.SetInterpolating(on); }
-        void SetRampValue(int, double value) override { record.SetProcessingPosition(value); }
-        void StoreValue(int, double value, bool) override { record.SetPosition(value); }
-        MPluginParameter record;
-    } adapter;
-    TestPlugin plugin;
-    plugin.AddAutomationAdapter(adapter);
-    plugin.IndexAutomationAdapters();
-    std::vector<double> used;
-    plugin.effect = [&](auto, auto, int) {
-        used.push_back(adapter.record.GetProcessedReal());
-        if (used.size() == 3)
-            plugin.SetParameter(0, 0.5);
-    };
-    plugin.InitProcessing();
-    const Sound silence(2, std::vector<float>(1025));
-    Render(plugin, silence, [](int position) { return position == 0 ? 1 : 1024; });
-    plugin.SetParameter(0, 1);
-    Render(plugin, silence, 1024);
-    EXPECT_THAT(used, Pointwise(DoubleNear(1e-12), { 0.0, 0.0, 0.0, 0.25, 0.5, 0.75, 0.5 }));
-}

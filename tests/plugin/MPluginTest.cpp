@@ -41,7 +41,6 @@ TEST(MPlugin, CopiesAGroupOfParametersIntoAnother)
     effect.SaveGroup(0, group);
     effect.LoadGroup(2, group);
     EXPECT_EQ(effect.table[3].real.value, 6);
-    EXPECT_EQ(effect.table[3].real.appliedValue, 6) << "a loaded gain holds without a ramp";
     EXPECT_EQ(effect.updates, 1);
     EXPECT_EQ(request, 2) << "the host shows the new values";
 

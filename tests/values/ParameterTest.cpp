@@ -208,21 +208,6 @@ TEST(ParameterBase, TellsWhoHasToKnow)
     EXPECT_THAT(listener.events, ElementsAre("sent 10 1.000000"));
 }
 
-TEST(ParameterBase, KeepsWhatWasSetApartFromTheRampToIt)
-{
-    MPluginParameter record = MakeReal(0, 10, 2);
-    Listener listener;
-    MParameterPanel* panel = nullptr;
-    ParameterBase parameter(record, 0, listener, panel);
-    parameter.SetInterpolating(0, true);
-    parameter.SetRampValue(0, 0.5);
-    parameter.SetValue(0, 0.7);
-    EXPECT_EQ(record.GetProcessedReal(), 5);
-    EXPECT_EQ(parameter.GetValue(0), 0.7);
-    parameter.SetInterpolating(0, false);
-    EXPECT_EQ(record.GetProcessedReal(), 7);
-}
-
 TEST(ParameterBase, IsReadAndSetWithoutTakingMemory)
 {
     struct Effect : MParameterOwner {
@@ -234,9 +219,6 @@ TEST(ParameterBase, IsReadAndSetWithoutTakingMemory)
     ParameterBase parameter(record, 0, effect, panel);
     const long before = CountAllocations();
     parameter.SetValue(0, 0.5);
-    parameter.SetInterpolating(0, true);
-    parameter.SetRampValue(0, 0.6);
-    parameter.SetInterpolating(0, false);
     const double value = parameter.GetValue(0);
     EXPECT_EQ(CountAllocations(), before);
     EXPECT_DOUBLE_EQ(value, 0.5);

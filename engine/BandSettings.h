@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/BandPoint.h"
+#include "values/MSettingOf.h"
+
+using BandSetting = MSettingOf<BandPoint>;
+
+// The description of every number, choice and switch of a band.
+namespace BandSettings {
+
+extern const BandSetting enabled, frequency, gain, width, type, order, left, right;
+extern const BandSetting harmonicsDepth, harmonicsCount, harmonicsSemitones, harmonicsLinear;
+extern const BandSetting dynamicsEnabled, dynamicsDepth, attack, release, threshold, levelGain, linkChannels, mode,
+    shape, sideChain;
+extern const BandSetting detectorFiltersEnabled, detectorHighPass, detectorHighPassWidth, detectorLowPass,
+    detectorLowPassWidth;
+extern const BandSetting gainShapeEnabled, gainShapeShift, gainShapeScale;
+
+inline constexpr const BandSetting* all[] = { &enabled, &frequency, &gain, &width, &type, &order, &left, &right,
+    &harmonicsDepth, &harmonicsCount, &harmonicsSemitones, &harmonicsLinear, &dynamicsEnabled, &dynamicsDepth, &attack,
+    &release, &threshold, &levelGain, &linkChannels, &mode, &shape, &sideChain, &detectorFiltersEnabled,
+    &detectorHighPass, &detectorHighPassWidth, &detectorLowPass, &detectorLowPassWidth, &gainShapeEnabled,
+    &gainShapeShift, &gainShapeScale };
+
+// In the order that the projects of hosts know.
+inline constexpr const BandSetting* automated[] = { &enabled, &frequency, &gain, &width, &type, &harmonicsDepth,
+    &harmonicsSemitones, &dynamicsDepth, &attack, &release, &threshold };
+
+} // namespace BandSettings

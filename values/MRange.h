@@ -1,0 +1,25 @@
+#pragma once
+
+#include "values/MScale.h"
+
+#include <algorithm>
+
+// The numbers that a setting may have, and where they lie on the way from 0 to 1 that hosts and controls know.
+struct MRange {
+    double minimum = 0;
+    double maximum = 1;
+    MScale scale = MScale::Linear;
+
+    double Clamp(double value) const { return std::min(std::max(value, minimum), maximum); }
+    double ValueAt(double position) const
+    {
+        return minimum + (maximum - minimum) * Bend(ClampPosition(position), scale);
+    }
+    double PositionOf(double value) const
+    {
+        return maximum == minimum ? 0 : Unbend(ClampPosition((value - minimum) / (maximum - minimum)), scale);
+    }
+
+    // Hosts send anything. "Not a number" becomes 0.
+    static double ClampPosition(double position) { return position > 0 ? std::min(position, 1.0) : 0; }
+};

@@ -1,0 +1,93 @@
+#include "values/MSetting.h"
+
+#include "core/RoundHalfUp.h"
+#include "core/text/MFormat.h"
+#include "io/xml/MXMLDocument.h"
+#include "values/TextCallbacks.h"
+
+using Kind = MSetting::Kind;
+
+namespace {
+
+void Write(const MSetting& setting, MXMLElement& element, double value)
+{
+    if (setting.storedText)
+        element.SetAttribute(setting.storedName, setting.storedText->GetText(value));
+    else if (setting.kind == Kind::Enumeration)
+        element.SetAttribute(setting.storedName, setting.items().Get(static_cast<int>(value)));
+    else
+        element.SetDoubleAttribute(setting.storedName, value);
+}
+
+std::optional<double> Read(const MSetting& setting, const MString& stored)
+{
+    if (setting.storedText)
+        return setting.storedText->Parse(stored);
+    if (setting.kind == Kind::Enumeration)
+        return setting.items().Parse(stored);
+    if (setting.kind == Kind::Switch)
+        return stored.ToInteger() != 0;
+    const std::optional<double> number = ParseNumber(stored);
+    return number && setting.kind == Kind::Integer ? std::trunc(*number) : number;
+}
+
+} // namespace
+
+MRange MSetting::GetRange() const
+{
+    return kind == Kind::Enumeration ? MRange{ 0, items().Count() - 1.0 } : range;
+}
+
+double MSetting::Clamp(double value) const
+{
+    if (std::isnan(value))
+        return defaultValue;
+    value = GetRange().Clamp(value);
+    return kind == Kind::Real ? value : RoundHalfUp(value);
+}
+
+MString MSetting::GetText(double value) const
+{
+    value = Clamp(value);
+    if (text)
+        return text->GetText(value);
+    switch (kind) {
+    case Kind::Integer:
+        return Format(format, static_cast<int>(value));
+    case Kind::Enumeration:
+        return items().Get(static_cast<int>(value));
+    case Kind::Switch:
+        return SwitchTextCallback.GetText(value);
+    default:
+        return Format(format, value);
+    }
+}
+
+std::optional<double> MSetting::Parse(const MString& typed) const
+{
+    if (text)
+        return text->Parse(typed);
+    if (kind == Kind::Switch)
+        return SwitchTextCallback.Parse(typed);
+    if (kind != Kind::Enumeration)
+        return ParseNumber(typed);
+    const int item = items().Parse(typed);
+    return typed.EqualsNoCase(items().Get(item)) ? std::optional<double>(item) : std::nullopt;
+}
+
+std::optional<double> MSetting::StoreValue(const MXMLDocument& document, double value) const
+{
+    MXMLElement& element = document.GetElement();
+    const bool isAlwaysWritten = written == Written::Always;
+    const double unwritten = missing.value_or(isAlwaysWritten ? value : defaultValue);
+    if (document.IsSaving()) {
+        if (isAlwaysWritten || value != unwritten)
+            Write(*this, element, value);
+        else
+            element.RemoveAttribute(storedName);
+        return std::nullopt;
+    }
+    if (!element.HasAttribute(storedName))
+        return unwritten;
+    return Clamp(Read(*this, element.GetCachedAttribute()).value_or(isAlwaysWritten ? value : unwritten));
+}
