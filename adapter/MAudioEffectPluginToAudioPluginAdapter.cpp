@@ -1,15 +1,15 @@
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 
 #include "core/Decibels.h"
-#include "plugin/Configuration.h"
+#include "plugin/MUserPreferences.h"
 #include "values/CreateParameters.h"
 
 #include <algorithm>
 
 MAudioEffectPluginToAudioPluginAdapter::MAudioEffectPluginToAudioPluginAdapter(
-    const MString& name, MPluginFunction effectFunction)
-    : host(name, effectFunction)
-    , effect(host.GetEffect())
+    const MString& name, std::unique_ptr<MAudioEffectPlugin> newEffect)
+    : ownedEffect(std::move(newEffect))
+    , effect(*ownedEffect)
 {
     productName = name;
     receivesMIDI = true;
@@ -24,14 +24,14 @@ MAudioEffectPluginToAudioPluginAdapter::MAudioEffectPluginToAudioPluginAdapter(
 MAudioEffectPluginToAudioPluginAdapter::~MAudioEffectPluginToAudioPluginAdapter()
 {
     requests.Stop();
-    DestroyEditor();
+    editor.Destroy();
     // They refer to the effect.
     DestroyAutomationAdapters();
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::NameChannels()
 {
-    const bool surround = IsSurroundEnabled();
+    const bool surround = MUserPreferences::IsSurroundEnabled();
     channelsPerBus = surround ? busStride : 2;
     const auto nameChannel = [=](int channel) {
         return " " + (surround ? MString::FromInt64(channel) : MString(channel == 0 ? "L" : "R"));
@@ -68,8 +68,7 @@ void MAudioEffectPluginToAudioPluginAdapter::CreateAutomationAdapters()
     createAll(controllers);
     createAll(noteControllers);
     presetTrigger.CreateParameters(*this);
-    automationCompatibilityMode
-        = LoadGlobalConfiguration().GetAttribute("AutomationCompatibilityMode", "1").ToInteger() != 0;
+    automationCompatibilityMode = MUserPreferences::IsAutomationCompatibilityMode();
     IndexAutomationAdapters();
 }
 
@@ -93,11 +92,8 @@ void MAudioEffectPluginToAudioPluginAdapter::PrepareProcessing()
         MAudioPlugin::InitProcessing();
         effect.Prepare(GetChannelLayout().effectChannels, midiState.sampleRate);
     }
-    if (editorOpen) {
-        MEventProcessor& processor = MEventProcessor::GetGlobal();
-        onInitProcessing.Post(processor, {});
-        processor.Wake();
-    }
+    if (editor.IsOpen())
+        onInitProcessing.Post({});
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const std::function<void()>& change)
@@ -190,7 +186,7 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
         if (parameter.isGain) {
             parameter.real.value = parameter.real.value + ToDecibels(factor);
             parameter.ClampValue();
-            RepaintEditor();
+            editor.Repaint();
             return true;
         }
     return false;
@@ -207,10 +203,10 @@ void MAudioEffectPluginToAudioPluginAdapter::OnPanicButton()
     ChangeSettings([] {});
 }
 
-void MAudioEffectPluginToAudioPluginAdapter::ProcessUpdate()
+void MAudioEffectPluginToAudioPluginAdapter::InitProcessingGUI(const MOnNotifyParams&)
 {
-    if (HasEditor())
-        effect.ProcessUpdate();
+    if (effect.editor)
+        effect.editor->InitProcessingGUI();
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::ServeRequests()
@@ -236,12 +232,12 @@ void MAudioEffectPluginToAudioPluginAdapter::PrepareForProcessingOnce()
 void MAudioEffectPluginToAudioPluginAdapter::Process(const float* const* inputs, float* const* outputs, int count)
 {
     const MChannelLayout& layout = GetChannelLayout();
-    if (editorOpen) {
+    if (editor.IsOpen()) {
         meters.input.Measure(inputs, layout.effectChannels, count);
         if (layout.inputBuses > 1)
             meters.sideChain.Measure(inputs + busStride, layout.effectChannels, count);
     }
     effect.Process(inputs, outputs, count);
-    if (editorOpen)
+    if (editor.IsOpen())
         meters.output.Measure(outputs, layout.effectChannels, count);
 }

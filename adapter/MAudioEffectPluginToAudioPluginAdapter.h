@@ -7,15 +7,14 @@
 #include "adapter/MPluginState.h"
 #include "adapter/MRequestThread.h"
 #include "core/events/MEventTarget.h"
-#include "plugin/MPluginHost.h"
+#include "plugin/MAudioEffectPlugin.h"
 #include "values/ParameterBase.h"
 
 // Makes an effect a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters, and
 // documents that hold all of it.
 class MAudioEffectPluginToAudioPluginAdapter : public MAudioPlugin, public MEventTarget {
 public:
-    // Raises an exception when the function gives no effect.
-    MAudioEffectPluginToAudioPluginAdapter(const MString& name, MPluginFunction effectFunction);
+    MAudioEffectPluginToAudioPluginAdapter(const MString& name, std::unique_ptr<MAudioEffectPlugin> effect);
     ~MAudioEffectPluginToAudioPluginAdapter() override;
 
     MAudioEffectPlugin& GetEffect() const { return effect; }
@@ -37,7 +36,8 @@ public:
     void OnBypassButton();
     void OnPanicButton();
 
-    void ProcessUpdate() override;
+    // The editor puts its panel here, and takes it away before it goes.
+    MParameterPanel* parameterPanel = nullptr;
 
     // Measured while the editor is open.
     struct {
@@ -71,17 +71,15 @@ protected:
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
     void UpdateAfterParameterChange() override { effect.UpdateAfterParameterChange(); }
-    void ForgetEditorControls() override { parameterPanel = nullptr; }
 
 private:
     void PrepareProcessing();
     void NameChannels();
     void CreateAutomationAdapters();
-    void InitProcessingGUI(const MOnNotifyParams&) { effect.InitProcessingGUI(); }
+    void InitProcessingGUI(const MOnNotifyParams&);
 
-    MPluginHost host;
+    const std::unique_ptr<MAudioEffectPlugin> ownedEffect;
     MAudioEffectPlugin& effect;
-    MParameterPanel* parameterPanel = nullptr; // while an editor is open
 
     MMultiParameter multiParameters[4];
     MController controllers[32];

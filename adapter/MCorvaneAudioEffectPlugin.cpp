@@ -1,16 +1,34 @@
 #include "adapter/MCorvaneAudioEffectPlugin.h"
 
+#include "plugin/MUserPreferences.h"
+
 #include <algorithm>
 
-MCorvaneAudioEffectPlugin::MCorvaneAudioEffectPlugin(const MString& name, MPluginFunction effectFunction)
-    : MAudioEffectPluginToAudioPluginAdapter(name, effectFunction)
+MCorvaneAudioEffectPlugin::MCorvaneAudioEffectPlugin(const MString& name, std::unique_ptr<MAudioEffectPlugin> newEffect)
+    : MAudioEffectPluginToAudioPluginAdapter(name, std::move(newEffect))
 {
     // Defaults that the effect refuses must not keep the host from getting an instance.
-    MGuard("MCorvaneAudioEffectPlugin::LoadDefaultSettings", [&] { LoadDefaultSettings(); });
+    MGuard("MCorvaneAudioEffectPlugin::LoadDefaultSettings", [&] {
+        if (std::optional<MXMLElement> defaults = MUserPreferences::GetDefaultSettings())
+            Store(MXMLDocument::Load(*defaults));
+    });
     snapshots.current = 0;
     StoreContents(MXMLDocument::Save(snapshots.items[0]));
     std::fill(snapshots.items.begin() + 1, snapshots.items.end(), snapshots.items[0]);
     requests.Start();
+}
+
+MCorvaneAudioEffectPlugin::~MCorvaneAudioEffectPlugin()
+{
+    requests.Stop();
+    editor.Destroy();
+}
+
+void MCorvaneAudioEffectPlugin::SetDefaultSettingsToCurrent()
+{
+    MXMLElement defaults("Settings");
+    Store(MXMLDocument::Save(defaults));
+    MUserPreferences::SetDefaultSettings(defaults);
 }
 
 void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
@@ -27,7 +45,7 @@ void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
         StoreContents(MXMLDocument::Load(snapshots.items[index]));
         snapshots.current = index;
     });
-    RepaintEditor();
+    editor.Repaint();
     haveValuesChanged = true;
 }
 

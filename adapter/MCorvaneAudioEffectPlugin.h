@@ -6,8 +6,11 @@
 // The plugin as this maker's products have it: eight snapshots of the settings, up-sampling and automatic gain.
 class MCorvaneAudioEffectPlugin : public MAudioEffectPluginToAudioPluginAdapter {
 public:
-    MCorvaneAudioEffectPlugin(const MString& name, MPluginFunction effectFunction);
-    ~MCorvaneAudioEffectPlugin() override { requests.Stop(); }
+    MCorvaneAudioEffectPlugin(const MString& name, std::unique_ptr<MAudioEffectPlugin> effect);
+    ~MCorvaneAudioEffectPlugin() override;
+
+    // New instances start with these settings from now on.
+    void SetDefaultSettingsToCurrent();
 
     // Switches to another snapshot, 0 to 7. What was set until now stays in the one that is left.
     void OnChangePreset(int index);

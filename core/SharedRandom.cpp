@@ -1,5 +1,6 @@
 #include "core/SharedRandom.h"
 
+#include "core/MDateTime.h"
 #include "platform/os/MSystemClock.h"
 
 #include <atomic>
@@ -8,19 +9,38 @@ namespace {
 
 std::atomic<std::uint32_t> seed = MSystemClock::GetMilliseconds();
 
+template <typename State>
+State Advance(std::atomic<State>& state)
+{
+    State old = state.load(std::memory_order_relaxed);
+    State next;
+    do {
+        next = old * 214013 + 2531011;
+    } while (!state.compare_exchange_weak(old, next, std::memory_order_relaxed));
+    return next;
+}
+
+std::uint64_t GetFirstWideState()
+{
+    const MDateTime now = MDateTime::NowLocal();
+    const std::uint64_t microseconds = now.ToSeconds() * 1'000'000 + now.microseconds;
+    return (microseconds + 1) * (microseconds * 0xABCDEF12);
+}
+
 } // namespace
 
 int SharedRandom::Draw()
 {
-    std::uint32_t old = seed.load(std::memory_order_relaxed);
-    std::uint32_t next;
-    do {
-        next = old * 214013 + 2531011;
-    } while (!seed.compare_exchange_weak(old, next, std::memory_order_relaxed));
-    return next >> 16 & largest;
+    return Advance(seed) >> 16 & largest;
 }
 
 void SharedRandom::Seed(std::uint32_t newSeed)
 {
     seed = newSeed;
+}
+
+std::uint64_t SharedRandom::DrawSeed()
+{
+    static std::atomic<std::uint64_t> state = GetFirstWideState();
+    return Advance(state);
 }

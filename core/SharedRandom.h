@@ -11,4 +11,7 @@ public:
     static double DrawPosition() { return static_cast<double>(Draw()) / largest; } // 0 to 1, both included
     static bool DrawSwitch() { return Draw() & 1; }
     static void Seed(std::uint32_t newSeed);
+
+    // A seed for an object that has a generator of its own. It comes from a second, wider sequence.
+    static std::uint64_t DrawSeed();
 };

@@ -1,7 +1,7 @@
 #include "hosts/MHostedPlugin.h"
 
-#include "adapter/CreatePluginObject.h"
 #include "core/MException.h"
+#include "hosts/CreatePluginObject.h"
 #include "io/MMemoryStream.h"
 #include "io/xml/MXMLParser.h"
 #include "io/xml/MXMLWriter.h"

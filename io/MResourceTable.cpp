@@ -4,8 +4,8 @@
 #include "core/text/Translate.h"
 #include "io/MMemoryStream.h"
 #include "io/MZLibStream.h"
-#include "io/xml/MXMLElement.h"
 #include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
 
 namespace {
 
@@ -38,23 +38,36 @@ void MResourceTable::Load(const MData& newPackage)
     if (headSize + indexSize + dataSize > newPackage.Size())
         RaiseDamaged();
 
-    MXMLElement index;
+    MXMLElement newIndex("solution");
     MMemoryStream indexBytes(MData::Refer(bytes + headSize, static_cast<int>(indexSize)));
-    MXMLParser::ParseZLibOrPlain(index, indexBytes);
+    MXMLParser::ParseZLibOrPlain(newIndex, indexBytes);
 
     MList<Resource> found;
-    for (const MXMLElement& element : index.GetOrAddSubItem("resources")) {
+    for (const MXMLElement& element : newIndex.GetOrAddSubItem("resources")) {
         if (!IsResource(element))
             continue;
         const std::int64_t offset = element.GetRequiredAttribute("offset").ToInteger();
         const std::int64_t size = element.GetRequiredAttribute("size").ToInteger();
         if (offset < 0 || offset > dataSize || size < 0 || size > dataSize - offset)
             RaiseDamaged();
-        found.Add({ element.GetRequiredAttribute("id"), static_cast<int>(headSize + indexSize + offset),
-            static_cast<int>(size), element.GetAttribute("compressed").ToInteger() != 0 });
+        found.Add({ element.GetRequiredAttribute("id"), static_cast<int>(offset), static_cast<int>(size),
+            element.GetAttribute("compressed").ToInteger() != 0 });
     }
-    resources = std::move(found);
+    data = MData::Refer(bytes + headSize + indexSize, static_cast<int>(dataSize));
     package = newPackage;
+    index = std::move(newIndex);
+    resources = std::move(found);
+}
+
+void MResourceTable::Save(MStream& stream) const
+{
+    MMemoryStream compressed;
+    MXMLWriter::SaveZLib(index, compressed);
+    const MData indexBytes = compressed.GetData();
+    const std::int32_t head[] = { 0, indexBytes.Size(), data.Size() };
+    stream.Write(head, headSize);
+    stream.Write(indexBytes.Bytes(), indexBytes.Size());
+    stream.Write(data.Bytes(), data.Size());
 }
 
 const MResourceTable::Resource* MResourceTable::Find(const MString& id) const
@@ -70,7 +83,7 @@ MData MResourceTable::Get(const MString& id) const
     const Resource* resource = Find(id);
     if (resource == nullptr)
         throw MException(Format(Translate("Cannot find requested resource ({0})."), id));
-    const unsigned char* bytes = package.Bytes() + resource->offset;
+    const unsigned char* bytes = data.Bytes() + resource->offset;
     if (!resource->compressed)
         return MData::Copy(bytes, resource->size);
 

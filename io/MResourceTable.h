@@ -2,7 +2,9 @@
 
 #include "core/MData.h"
 #include "core/MList.h"
-#include "core/text/MString.h"
+#include "io/xml/MXMLElement.h"
+
+class MStream;
 
 // Named blocks of bytes out of one package, as it is built into the library and as style files (".mrf") hold it: three
 // little-endian words (one without meaning, the sizes of the index and of the data), the index, and the data.
@@ -14,6 +16,11 @@ public:
     // Takes the place of what the table held. A package that is cut short, or whose index points outside of its data,
     // raises and changes nothing.
     void Load(const MData& package);
+    // As a package with a compressed index; the data stays as it was loaded.
+    void Save(MStream& stream) const;
+
+    // It may hold more than the resources.
+    const MXMLElement& GetIndex() const { return index; }
 
     // Without regard to case; of two with the same name, the first. Compressed blocks come decompressed.
     bool Has(const MString& id) const { return Find(id) != nullptr; }
@@ -22,12 +29,14 @@ public:
 private:
     struct Resource {
         MString id;
-        int offset = 0; // in the package
+        int offset = 0; // in the data
         int size = 0;
         bool compressed = false;
     };
     const Resource* Find(const MString& id) const;
 
     MData package;
+    MData data; // refers into the package
+    MXMLElement index{ "solution" };
     MList<Resource> resources;
 };

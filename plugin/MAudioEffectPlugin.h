@@ -5,8 +5,6 @@
 // An effect that processes sound.
 class MAudioEffectPlugin : public MPlugin {
 public:
-    std::int64_t Dispatch(MPluginOperation operation, const MCallbackHolder4& arguments) override;
-
     // Everything starts again from silence. Blocks may follow.
     void Prepare(int channelCount, double sampleRate);
 
@@ -16,10 +14,6 @@ public:
     virtual int GetLatency() const { return 0; }
     virtual int GetAnalyzerLatency() const { return 0; }
     virtual void FeedAnalyzerSilence(int /*count*/) { }
-
-    // Window thread: now and then, and after the preparation of processing.
-    virtual void ProcessUpdate() { }
-    virtual void InitProcessingGUI() { }
 
 protected:
     virtual void PrepareProcessing(int channelCount, double sampleRate) = 0;

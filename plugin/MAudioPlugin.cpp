@@ -6,15 +6,6 @@
 
 #include <algorithm>
 
-MString MAudioPlugin::GetNameWithoutSpaces() const
-{
-    MString result;
-    for (const char16_t character : productName.ToU16())
-        if (character > u' ')
-            result += character;
-    return result;
-}
-
 void MAudioPlugin::SetChannelCounts(int inputs, int outputs)
 {
     if (inputs == connectedInputs && outputs == connectedOutputs)
@@ -194,42 +185,5 @@ void MAudioPlugin::SendAutomationToHost(int index, double value)
 void MAudioPlugin::Store(const MXMLDocument& document)
 {
     if (document.IsLoading())
-        RepaintEditor();
-}
-
-void MAudioPlugin::OpenEditor(std::unique_ptr<MPluginEditor> newEditor)
-{
-    DestroyEditor();
-    {
-        const MLocker held(locks.editor);
-        editor = std::move(newEditor);
-    }
-    updateThread.SetPriority(MThreadPriority::Lowest);
-    updateThread.Start();
-}
-
-void MAudioPlugin::DestroyEditor()
-{
-    const MLocker held(locks.editor);
-    if (editor == nullptr)
-        return;
-    ForgetEditorControls();
-    editor.reset();
-}
-
-void MAudioPlugin::RepaintEditor()
-{
-    const MLocker held(locks.editor);
-    if (editor != nullptr)
-        editor->Repaint();
-}
-
-bool MAudioPlugin::RequestEditorSize(const MEditorSize& size)
-{
-    if (hostAdapter == nullptr || !hostAdapter->ChangeEditorSize(size))
-        return false;
-    const MLocker held(locks.editor);
-    if (editor != nullptr)
-        editor->Resize(size);
-    return true;
+        editor.Repaint();
 }

@@ -6,14 +6,12 @@
 #include "io/xml/MXMLDocument.h"
 #include "plugin/MAudioPluginAdapter.h"
 #include "plugin/MAudioPluginAutomation.h"
-#include "plugin/MAutomationUpdateRequestThread.h"
 #include "plugin/MBypass.h"
 #include "plugin/MChannelModeProcessor.h"
-#include "plugin/MEditorMode.h"
+#include "plugin/MEditorHolder.h"
 #include "plugin/MHostBuffers.h"
 #include "plugin/MMIDIProcessor.h"
 #include "plugin/MModuleUser.h"
-#include "plugin/MPluginEditor.h"
 #include "plugin/MPluginLocks.h"
 
 #include <algorithm>
@@ -38,7 +36,6 @@ public:
     MString productName;
     MString makerName = "Corvane";
     MString formatName; // the plugin format that it runs in
-    MString GetNameWithoutSpaces() const;
 
     // One name for each channel that hosts see, bus after bus.
     MList<MString> inputChannelNames;
@@ -107,43 +104,11 @@ public:
     // when that fails.
     virtual void Store(const MXMLDocument& document);
 
-    // --- What the user has chosen for every instance (MAudioPluginConfiguration.cpp). Changes raise an exception when
-    // they can't be kept.
-
-    static bool IsSurroundEnabled(); // surround is offered at all
-    static void SetSurroundEnabled(bool on);
-    static bool IsConfirmationEnabled();
-    static void SetConfirmationEnabled(bool on);
-
-    MEditorMode GetEditorMode() const;
-    void SetEditorMode(MEditorMode mode);
-    MEditorMode defaultEditorMode = MEditorMode::Knobs; // until the user chooses one
-
-    // The size that editors open with, 0 x 0 while the user has kept none.
-    MEditorSize GetDefaultSize() const;
-    void SetDefaultSize(const MEditorSize& size);
-    void ResetDefaultSize();
-
-    // The settings that new instances start with. Loading returns false when there are none.
-    void SetDefaultSettingsToCurrent();
-    bool LoadDefaultSettings();
-
     // Whoever changes settings or adapters takes them, in their order.
     MPluginLocks locks;
 
-    // --- The editor, on the window thread.
-
-    void OpenEditor(std::unique_ptr<MPluginEditor> newEditor);
-    void DestroyEditor();
-    bool HasEditor() const { return editor != nullptr; }
-    void RepaintEditor();
-    // False when the host refuses.
-    bool RequestEditorSize(const MEditorSize& size);
-    MEditorSize defaultEditorSize;
-    // The host opens or closes the editor's window.
-    virtual void SetEditorOpen(bool open) { editorOpen = open; }
-    // Called now and then while the editor is open.
-    virtual void ProcessUpdate() { }
+    // A subclass whose editor shows its members destroys it in its destructor.
+    MEditorHolder editor{ *this };
 
 protected:
     // What a subclass gives. All of it runs on the audio thread, with processing and effect lock held.
@@ -159,11 +124,6 @@ protected:
     virtual void AfterProcess() { }
     // Parameters have moved.
     virtual void UpdateAfterParameterChange() { }
-
-    // Window thread: the editor's controls are about to go.
-    virtual void ForgetEditorControls() { }
-
-    MShared<bool> editorOpen;
 
 private:
     void ProcessBlock(const float* const* inputs, float* const* outputs, int count);
@@ -182,7 +142,4 @@ private:
     bool matchesGain = false;
     MUpsamplingProcessor upsampling;
     MChannelModeProcessor channelModes;
-
-    std::unique_ptr<MPluginEditor> editor;
-    MAutomationUpdateRequestThread updateThread{ *this };
 };

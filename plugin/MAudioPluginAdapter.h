@@ -1,7 +1,7 @@
 #pragma once
 
-#include "plugin/MEditorSize.h"
 #include "plugin/MMIDIMessage.h"
+#include "values/MSize.h"
 
 // The host, as the plugin sees it; each plugin format has its own behind this. The plugin calls it with none of its
 // locks held, except for GenerateMIDIEvent, which comes from the audio thread while a block is processed.
@@ -14,7 +14,7 @@ public:
     // The host shall ask for the latency again.
     virtual void ReportLatency() = 0;
     // False when the host refuses the size.
-    virtual bool ChangeEditorSize(const MEditorSize& size) = 0;
+    virtual bool ChangeEditorSize(MSize size) = 0;
 
 protected:
     ~MAudioPluginAdapter() = default;

@@ -1,20 +1,32 @@
 #include "plugin/MAutomationUpdateRequestThread.h"
 
-#include "plugin/MAudioPluginAutomation.h"
+#include "plugin/MEditorHolder.h"
 
-MAutomationUpdateRequestThread::MAutomationUpdateRequestThread(MAudioPluginAutomation& plugin)
-    : plugin(plugin)
+MAutomationUpdateRequestThread::MAutomationUpdateRequestThread(MEditorHolder& editor)
+    : editor(editor)
 {
     request.Connect(this, &MAutomationUpdateRequestThread::OnUpdateRequest);
+}
+
+void MAutomationUpdateRequestThread::Begin()
+{
+    SetPriority(MThreadPriority::Lowest);
+    Start();
+}
+
+void MAutomationUpdateRequestThread::End()
+{
+    Stop();
+    request.ClearQueue();
+    isRequested = false;
 }
 
 int MAutomationUpdateRequestThread::Thread()
 {
     do {
-        if (plugin.IsEditorOutOfDate()) {
-            MEventProcessor& processor = MEventProcessor::GetGlobal();
-            request.Post(processor, {});
-            processor.Wake();
+        if (!isRequested && editor.IsOutOfDate()) {
+            isRequested = true;
+            request.Post({});
         }
     } while (Pause(100));
     return 0;
@@ -22,5 +34,6 @@ int MAutomationUpdateRequestThread::Thread()
 
 void MAutomationUpdateRequestThread::OnUpdateRequest(const MOnNotifyParams&)
 {
-    plugin.UpdateEditorControls();
+    isRequested = false;
+    editor.Update();
 }

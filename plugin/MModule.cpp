@@ -51,6 +51,8 @@ MModule::MModule()
     : fileName(MFilePath::MakeAbsolute(MString(MSystemShell::GetLibraryPath())))
 {
     resources.Load(GetBuiltInPackage());
+    // Plugins register with the host formats only.
+    AddService("MRegisterAllPlugins", [](MCallbackHolder4&) -> std::int64_t { return 0; });
 }
 
 MString MModule::GetDataPath(const MString& name)
@@ -78,8 +80,8 @@ MString MModule::LoadDocumentation(const MString& name)
     });
 }
 
-std::int64_t MModule::CallService(std::string_view name, MCallbackHolder4&)
+std::int64_t MModule::CallService(std::string_view name, MCallbackHolder4& arguments)
 {
-    // Plugins register with the host formats only.
-    return name == "MRegisterAllPlugins" ? 0 : -1;
+    const auto service = services.find(name);
+    return service == services.end() ? -1 : service->second(arguments);
 }

@@ -3,6 +3,7 @@
 #include "io/MResourceTable.h"
 #include "plugin/MCallbackHolder.h"
 
+#include <map>
 #include <string_view>
 
 // This library as one object: where it lies, which folders are its own, what it draws with. It is there while the
@@ -25,6 +26,9 @@ public:
     // A longer help text, from a file that the user's installation may have; empty without one.
     static MString LoadDocumentation(const MString& name);
 
+    // Higher folders offer theirs before other threads use the module. Of two with one name, the first answers.
+    using Service = std::int64_t (*)(MCallbackHolder4& arguments);
+    void AddService(std::string name, Service service) { services.emplace(std::move(name), service); }
     // What libraries that load this one may ask of it, by name; -1 when it doesn't know the service. Virtual, because
     // the caller has a function of the same name.
     virtual std::int64_t CallService(std::string_view name, MCallbackHolder4& arguments);
@@ -35,4 +39,5 @@ private:
 
     MString fileName;
     MResourceTable resources;
+    std::map<std::string, Service, std::less<>> services;
 };

@@ -1,60 +1,11 @@
 #include "plugin/MPlugin.h"
 
-#include "core/threads/MLocker.h"
-
 #include <vector>
 
-std::int64_t MPlugin::Dispatch(MPluginOperation operation, const MCallbackHolder4& arguments)
+void MPlugin::SendParameterChange(int index)
 {
-    using Operation = MPluginOperation;
-    switch (operation) {
-    case Operation::Connect:
-        hostContext = arguments[0].As<void*>();
-        hostFunction = arguments[1].As<MPluginHostFunction>();
-        return reinterpret_cast<std::int64_t>(this);
-    case Operation::Destroy: {
-        const MLocker lastBlock(lock);
-    }
-        delete this;
-        return 0;
-    case Operation::GetDescription:
-        return reinterpret_cast<std::int64_t>(&description);
-    case Operation::OnHostConnected:
-        OnHostConnected();
-        return 0;
-    case Operation::ChangeParameter: {
-        const int index = arguments[0].AsInt();
-        OnParameterChange(index);
-        const bool isKnown = index >= 0 && index < std::ssize(description.parameters);
-        if (!isKnown || description.parameters[index].updateAfterChange)
-            UpdateAfterParameterChange();
-        return 0;
-    }
-    case Operation::CreateEditor:
-        CreateEditor(arguments[0].As<void*>());
-        return 0;
-    case Operation::ForgetEditor:
-        ForgetEditor();
-        return 0;
-    case Operation::Save:
-        Save(*arguments[0].As<MXMLElement*>());
-        return 0;
-    case Operation::Load:
-        Load(*arguments[0].As<MXMLElement*>());
-        return 0;
-    case Operation::Unused13:
-        return 0;
-    case Operation::Randomize:
-        Randomize(*arguments[0].As<const double*>());
-        return 0;
-    default:
-        return -1;
-    }
-}
-
-std::int64_t MPlugin::SendRequest(MPluginRequest request, MCallbackHolder4&& arguments)
-{
-    return hostFunction ? hostFunction(hostContext, static_cast<std::int64_t>(request), &arguments) : 0;
+    if (host)
+        host->OnParameterChanged(index);
 }
 
 void MPlugin::ApplyPendingUpdate()
@@ -119,7 +70,8 @@ void MPlugin::LoadGroup(int firstParameter, MXMLElement& element)
     for (MPluginParameter& parameter : GetGroup(firstParameter))
         parameter.Load(element, true);
     UseLoadedParameters();
-    SendRequest(MPluginRequest::RefreshParameters);
+    if (host)
+        host->RefreshParameters();
 }
 
 void MPlugin::Randomize(double amount)

@@ -3,18 +3,19 @@
 #include "core/MShared.h"
 #include "core/threads/MLock.h"
 #include "io/xml/MXMLDocument.h"
+#include "plugin/MEffectEditor.h"
 #include "plugin/MPluginDescription.h"
-#include "plugin/MPluginInterface.h"
+#include "plugin/MPluginHost.h"
 #include "values/MParameterOwner.h"
 
-// The base of every effect: what hosts reach through numbered operations, and what effects have in common because
-// their parameters stand in a table.
+// The base of every effect: what effects have in common because their parameters stand in a table.
 class MPlugin : public MObject, public MParameterOwner {
 public:
-    // Serves the numbered operations.
-    virtual std::int64_t Dispatch(MPluginOperation operation, const MCallbackHolder4& arguments);
-
     MPluginDescription description;
+
+    // Either may be missing. They are set before other threads know the effect.
+    std::unique_ptr<MPluginHost> host;
+    std::unique_ptr<MEffectEditor> editor;
 
     // Held while the effect processes, and while its settings change. The host may put its own lock here, before other
     // threads know the effect.
@@ -39,19 +40,13 @@ public:
     void OnParameterChange(int /*index*/) override { }
 
     // Tells the host that the effect has changed one of its records itself.
-    void SendParameterChange(int index) { SendRequest(MPluginRequest::ParameterChanged, { index }); }
+    void SendParameterChange(int index);
 
 protected:
-    std::int64_t SendRequest(MPluginRequest request, MCallbackHolder4&& arguments = {});
-
     virtual void ApplyParameters() { }
-    virtual void OnHostConnected() { }
     virtual void OnParametersLoaded() { }
     // What the records don't hold.
     virtual void StoreGuiState(const MXMLDocument& /*document*/) { }
-
-    virtual void CreateEditor(void* /*parent*/) { }
-    virtual void ForgetEditor() { }
 
 private:
     std::span<MPluginParameter> GetGroup(int firstParameter) const;
@@ -59,6 +54,4 @@ private:
 
     MLock ownLock;
     MShared<bool> needsUpdate;
-    MPluginHostFunction hostFunction = nullptr;
-    void* hostContext = nullptr;
 };

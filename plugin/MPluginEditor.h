@@ -1,14 +1,12 @@
 #pragma once
 
 #include "core/MObject.h"
-#include "plugin/MEditorSize.h"
+#include "values/MSize.h"
 
-// The plugin's open editor, as far as the plugin itself has to do with it.
+// The plugin's editor, as far as the plugin itself has to do with it. All of it is for the window thread.
 class MPluginEditor : public MObject {
 public:
-    // Settings changed as a whole, on whatever thread the host loads them: this may only ask the window thread to
-    // paint.
+    // Settings have changed as a whole.
     virtual void Repaint() = 0;
-    // Window thread.
-    virtual void Resize(const MEditorSize& size) = 0;
+    virtual void Resize(MSize size) = 0;
 };

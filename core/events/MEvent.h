@@ -38,16 +38,24 @@ public:
     void Send(Params params);
     // False when nobody would receive it.
     bool Post(MEventProcessor& processor, Params params);
+    bool Post(Params params) { return Post(MEventProcessor::GetGlobal(), std::move(params)); }
+    // Whether a handler would take this record.
+    bool HasReceiver(Params params = {}) const;
 
-    void FireQueued() override;
+    void FireQueued(MEventProcessor& processor) override;
     void ClearQueue() override;
 
 private:
+    struct Queued {
+        Params params;
+        MEventProcessor::Queue::iterator place; // in the queue of params.processor
+    };
+
     void Fire(Params& params);
     void Forward(const Params& params);
 
     std::vector<Handler> handlers;
-    std::vector<Params> queue; // oldest first
+    std::list<Queued> queue; // oldest first
 };
 
 template <typename Params, typename Additionals>
@@ -106,36 +114,50 @@ void MEvent<Params, Additionals>::Forward(const Params& params)
 }
 
 template <typename Params, typename Additionals>
+bool MEvent<Params, Additionals>::HasReceiver(Params params) const
+{
+    const MLocker held(GlobalObjectLock::Get());
+    return std::any_of(
+        handlers.begin(), handlers.end(), [&](const Handler& handler) { return handler.Accept(params); });
+}
+
+template <typename Params, typename Additionals>
 bool MEvent<Params, Additionals>::Post(MEventProcessor& processor, Params params)
 {
     const MLocker held(GlobalObjectLock::Get());
     params.processor = &processor;
-    if (std::none_of(handlers.begin(), handlers.end(), [&](const Handler& handler) { return handler.Accept(params); }))
+    if (!HasReceiver(params))
         return false;
-    queue.push_back(std::move(params));
-    processor.Add(this);
+    // Both queues get their entry or neither does, also when memory runs out.
+    std::list<Queued> added;
+    added.push_back({ std::move(params), {} });
+    added.back().place = processor.posted.insert(processor.posted.end(), this);
+    queue.splice(queue.end(), added);
+    processor.Wake();
     return true;
 }
 
 template <typename Params, typename Additionals>
-void MEvent<Params, Additionals>::FireQueued()
+void MEvent<Params, Additionals>::FireQueued(MEventProcessor& processor)
 {
-    Params oldest;
+    std::list<Queued> taken;
     {
         const MLocker held(GlobalObjectLock::Get());
-        if (queue.empty())
-            throw MException("Index out of range.");
-        oldest = std::move(queue.front());
-        queue.erase(queue.begin());
+        const auto oldest = std::find_if(
+            queue.begin(), queue.end(), [&](const Queued& queued) { return queued.params.processor == &processor; });
+        if (oldest == queue.end())
+            return;
+        processor.posted.erase(oldest->place);
+        taken.splice(taken.end(), queue, oldest);
     }
-    Fire(oldest);
+    Fire(taken.front().params);
 }
 
 template <typename Params, typename Additionals>
 void MEvent<Params, Additionals>::ClearQueue()
 {
     const MLocker held(GlobalObjectLock::Get());
-    for (const Params& params : queue)
-        params.processor->Remove(this);
+    for (const Queued& queued : queue)
+        queued.params.processor->posted.erase(queued.place);
     queue.clear();
 }

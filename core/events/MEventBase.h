@@ -4,6 +4,8 @@
 
 #include <cstddef>
 
+class MEventProcessor;
+
 // What every event has in common, whatever its parameters are. An event is a target itself, so that it can be chained
 // to another one.
 class MEventBase : public MEventTarget {
@@ -13,8 +15,8 @@ public:
     MEventBase(const MEventBase&) = delete;
     MEventBase& operator=(const MEventBase&) = delete;
 
-    // Delivers the oldest posted record.
-    virtual void FireQueued() = 0;
+    // Delivers the oldest record that was posted through this processor.
+    virtual void FireQueued(MEventProcessor& processor) = 0;
     // Forgets what was posted and isn't delivered yet.
     virtual void ClearQueue() = 0;
     // Drops all handlers of a target.

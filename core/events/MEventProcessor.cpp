@@ -27,8 +27,22 @@ void MEventProcessor::ProcessPosted()
             if (posted.empty())
                 return;
             event = posted.front();
-            posted.pop_front();
         }
-        event->FireQueued();
+        event->FireQueued(*this); // takes its entry off the list
     }
+}
+
+void MEventProcessor::SetWakeUp(std::function<void()> newWakeUp)
+{
+    const MLocker held(GlobalObjectLock::Get());
+    wakeUp = std::move(newWakeUp);
+    if (!posted.empty())
+        Wake();
+}
+
+void MEventProcessor::Wake()
+{
+    const MLocker held(GlobalObjectLock::Get());
+    if (wakeUp)
+        wakeUp();
 }

@@ -2,7 +2,8 @@
 
 #include "core/MObject.h"
 
-#include <deque>
+#include <functional>
+#include <list>
 
 class MEventBase;
 
@@ -21,15 +22,18 @@ public:
     // handler may call it again. When a handler raises an exception, the rest stays for the next call.
     void ProcessPosted();
 
-    // Called by other threads after a post, so that it doesn't wait for the next window message.
-    virtual void Wake() { }
+    // The window system installs what makes the GUI thread call ProcessPosted, and an empty function before it goes.
+    // It is called by the posting thread with the global object lock held, so it must not wait; once this returns, the
+    // old one runs nowhere.
+    void SetWakeUp(std::function<void()> newWakeUp);
+    // Every post does this, so that it doesn't wait for the next window message.
+    void Wake();
 
 private:
     template <typename Params, typename Additionals>
     friend class MEvent;
+    using Queue = std::list<MEventBase*>;
 
-    void Add(MEventBase* event) { posted.push_back(event); }
-    void Remove(MEventBase* event) { std::erase(posted, event); }
-
-    std::deque<MEventBase*> posted; // an event once for each of its records
+    Queue posted; // an event once for each of its records
+    std::function<void()> wakeUp;
 };

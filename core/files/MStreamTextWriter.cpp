@@ -2,13 +2,6 @@
 
 #include "core/files/MStream.h"
 
-void MStreamTextWriter::WriteText(const MString& text)
-{
-    codec.Append(pending, text);
-    if (pending.size() >= 16384)
-        Close();
-}
-
 void MStreamTextWriter::WriteLine(const MString& text)
 {
     WriteText(text);
@@ -17,7 +10,9 @@ void MStreamTextWriter::WriteLine(const MString& text)
 
 void MStreamTextWriter::Close()
 {
-    if (!pending.empty())
-        stream.Write(pending.data(), static_cast<int>(pending.size()));
-    pending.clear();
+    bytes.clear();
+    codec.Append(bytes, pending);
+    if (!bytes.empty())
+        stream.Write(bytes.data(), static_cast<int>(bytes.size()));
+    pending.Delete(0, pending.Length()); // keeps its memory
 }

@@ -11,7 +11,16 @@ public:
     {
     }
 
-    void WriteText(const MString& text);
+    void WriteText(const MString& text)
+    {
+        pending += text;
+        if (pending.Length() > 4096)
+            Close();
+    }
+    // These never reach the stream by themselves, so a piece may end in the middle of a character.
+    void Append(char16_t character) { pending += character; }
+    void Append(std::string_view piece) { pending.Append(piece); }
+    void Append(std::u16string_view piece) { pending.Append(piece); }
     // The text and a line feed.
     void WriteLine(const MString& text);
     // Writes what is still waiting. Without it the end of the text is missing: errors have to reach the caller, so
@@ -21,5 +30,6 @@ public:
 private:
     MStream& stream;
     const MEncoding::Codec& codec;
-    std::string pending;
+    MString pending;
+    std::string bytes;
 };

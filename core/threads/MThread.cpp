@@ -75,10 +75,8 @@ int MThread::Run(void* argument)
     own.exitCode = exitCode;
     return MGuard("MThreadProc", -1, [&] {
         own.OnThreadEnd();
-        if (own.eventProcessor != nullptr) {
+        if (own.eventProcessor != nullptr)
             own.onEnd.Post(*own.eventProcessor, { .thread = &own });
-            own.eventProcessor->Wake();
-        }
         if (own.autoDelete) {
             {
                 const MLocker started(own.mutex); // Start may not have returned yet

@@ -43,7 +43,7 @@ private:
     void SendBypassAutomation(bool bypass) override;
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) override;
     void ReportLatency() override;
-    bool ChangeEditorSize(const MEditorSize&) override { return false; }
+    bool ChangeEditorSize(MSize) override { return false; }
 
     bool IsPluginParameter(std::uint32_t id) const;
     void CreateAudioBuses();

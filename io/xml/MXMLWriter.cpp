@@ -1,6 +1,6 @@
 #include "io/xml/MXMLWriter.h"
 
-#include "core/text/MEncoding.h"
+#include "core/files/MStreamTextWriter.h"
 #include "io/MStdFileStream.h"
 #include "io/MZLibStream.h"
 #include "io/xml/FindFirst.h"
@@ -22,99 +22,56 @@ std::size_t FindReferenced(std::basic_string_view<Character> text, std::size_t p
     return position;
 }
 
-// Collects the text of a document and hands it to the stream in large encoded pieces.
-class Output {
-public:
-    Output(MStream& stream, const MString& encoding)
-        : stream(stream)
-        , codec(MEncoding::GetCodec(encoding))
-    {
-        codec.WriteHeader(stream);
-    }
+// To a text or a text writer.
+template <typename Target>
+void AppendEscaped(Target& target, const MString& text)
+{
+    text.Read([&](auto characters) {
+        std::size_t plain = 0;
+        for (std::size_t next; (next = FindReferenced(characters, plain)) < characters.size(); plain = next + 1) {
+            target.Append(characters.substr(plain, next - plain));
+            target.Append(GetXmlReference(characters[next]));
+        }
+        target.Append(characters.substr(plain));
+    });
+}
 
-    void Add(char character) { text += static_cast<char16_t>(character); }
-    void Add(const char* characters) { text += characters; }
-    void Add(const MString& added) { text += added; }
-    void AddTabs(int count)
-    {
-        while (count-- > 0)
-            Add('\t');
-    }
+void AppendTabs(MStreamTextWriter& output, int count)
+{
+    while (count-- > 0)
+        output.Append('\t');
+}
 
-    void AddEscaped(const MString& added) { AppendEscaped(text, added); }
+// Reading joins the lines again with single blanks.
+void AppendEscapedLines(MStreamTextWriter& output, const MString& text, int tabs)
+{
+    MString escaped;
+    AppendEscaped(escaped, text);
+    escaped.Read([&](auto characters) {
+        for (std::size_t start = 0, end = 0; end < characters.size(); start = end + 1) {
+            end = FindFirst(characters, std::min(start + 60, characters.size()), [](char16_t c) { return c == ' '; });
+            AppendTabs(output, tabs);
+            output.Append(characters.substr(start, end - start));
+            output.Append('\n');
+        }
+    });
+}
 
-    // Reading joins the lines again with single blanks.
-    void AddEscapedLines(const MString& added, int tabs)
-    {
-        MString escaped;
-        AppendEscaped(escaped, added);
-        escaped.Read([&](auto characters) {
-            for (std::size_t start = 0, end = 0; end < characters.size(); start = end + 1) {
-                end = FindFirst(
-                    characters, std::min(start + 60, characters.size()), [](char16_t c) { return c == ' '; });
-                AddTabs(tabs);
-                text.Append(characters.substr(start, end - start));
-                Add('\n');
-            }
-        });
-    }
-
-    // Only between whole texts, so that no character is cut in two.
-    void FlushWhenLarge()
-    {
-        if (text.Length() > 4096)
-            Flush();
-    }
-
-    void Flush()
-    {
-        bytes.clear();
-        codec.Append(bytes, text);
-        stream.Write(bytes.data(), static_cast<int>(bytes.size()));
-        text.Delete(0, text.Length()); // keeps its memory
-    }
-
-private:
-    static void AppendEscaped(MString& target, const MString& added)
-    {
-        added.Read([&](auto characters) {
-            std::size_t next = FindReferenced(characters, 0);
-            if (next == characters.size()) {
-                target += added;
-                return;
-            }
-            std::size_t plain = 0;
-            for (; next < characters.size(); next = FindReferenced(characters, plain)) {
-                target.Append(characters.substr(plain, next - plain));
-                target.Append(GetXmlReference(characters[next]));
-                plain = next + 1;
-            }
-            target.Append(characters.substr(plain));
-        });
-    }
-
-    MStream& stream;
-    const MEncoding::Codec& codec;
-    MString text;
-    std::string bytes;
-};
-
-void WriteStart(const MXMLElement& element, Output& output, int depth)
+void WriteStart(const MXMLElement& element, MStreamTextWriter& output, int depth)
 {
     if (element.GetName().IsEmpty())
         throw MException("XML entity cannot have empty name.");
     if (depth >= MXMLElement::mostLevels)
         throw MException("Elements are nested too deeply.");
-    output.FlushWhenLarge();
-    output.Add('<');
-    output.Add(element.GetName());
+    output.Append('<');
+    output.WriteText(element.GetName());
     for (const MAttribute& attribute : element.GetAttributes()) {
-        output.Add(' ');
-        output.Add(attribute.name);
-        output.Add('=');
-        output.Add('"');
-        output.AddEscaped(attribute.value);
-        output.Add('"');
+        output.Append(' ');
+        output.WriteText(attribute.name);
+        output.Append('=');
+        output.Append('"');
+        AppendEscaped(output, attribute.value);
+        output.Append('"');
     }
 }
 
@@ -123,55 +80,57 @@ bool HasContent(const MXMLElement& element)
     return element.GetSubItemCount() > 0 || !element.GetText().IsEmpty();
 }
 
-void WriteCompact(const MXMLElement& element, Output& output, int depth)
+void WriteCompact(const MXMLElement& element, MStreamTextWriter& output, int depth)
 {
     WriteStart(element, output, depth);
     if (HasContent(element)) {
-        output.Add('>');
-        output.AddEscaped(element.GetText());
+        output.Append('>');
+        AppendEscaped(output, element.GetText());
         for (const MXMLElement& child : element)
             WriteCompact(child, output, depth + 1);
-        output.Add("</");
-        output.Add(element.GetName());
-        output.Add('>');
+        output.Append("</");
+        output.WriteText(element.GetName());
+        output.Append('>');
     } else {
-        output.Add("/>");
+        output.Append("/>");
     }
     if (depth <= 1)
-        output.Add('\n');
+        output.Append('\n');
 }
 
-void WriteIndented(const MXMLElement& element, Output& output, int depth)
+void WriteIndented(const MXMLElement& element, MStreamTextWriter& output, int depth)
 {
     constexpr int mostTabs = 32;
     const int tabs = std::min(depth, mostTabs);
-    output.AddTabs(tabs);
+    AppendTabs(output, tabs);
     WriteStart(element, output, depth);
     if (!HasContent(element)) {
-        output.Add("/>\n");
+        output.Append("/>\n");
         return;
     }
-    output.Add(">\n");
-    output.AddEscapedLines(element.GetText(), tabs + 1);
+    output.Append(">\n");
+    AppendEscapedLines(output, element.GetText(), tabs + 1);
     for (const MXMLElement& child : element)
         WriteIndented(child, output, depth + 1);
-    output.AddTabs(tabs);
-    output.Add("</");
-    output.Add(element.GetName());
-    output.Add(">\n");
+    AppendTabs(output, tabs);
+    output.Append("</");
+    output.WriteText(element.GetName());
+    output.Append(">\n");
 }
 
 } // namespace
 
 void MXMLWriter::Write(const MXMLElement& element, MStream& stream, Form form, const MString& encoding)
 {
-    Output output(stream, encoding);
-    output.Add("<?xml version=\"1.0\" encoding=\"" + encoding + "\"?>\n");
+    const MEncoding::Codec& codec = MEncoding::GetCodec(encoding);
+    codec.WriteHeader(stream);
+    MStreamTextWriter output(stream, codec);
+    output.WriteText("<?xml version=\"1.0\" encoding=\"" + encoding + "\"?>\n");
     if (form == Form::Compact)
         WriteCompact(element, output, 0);
     else
         WriteIndented(element, output, 0);
-    output.Flush();
+    output.Close();
 }
 
 void MXMLWriter::SaveFile(const MXMLElement& element, const MString& path, Form form)

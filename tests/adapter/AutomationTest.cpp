@@ -1,4 +1,5 @@
 #include "plugin/MParameterLookup.h"
+#include "plugin/MUserPreferences.h"
 #include "tests/adapter/Support.h"
 
 // Hosts store the numbers in songs.
@@ -63,7 +64,7 @@ TEST_F(Plugin, NamesItsChannels)
     EXPECT_EQ(stereo.inputChannelNames, (MList<MString>{ "In L", "In R", "Sidechain L", "Sidechain R" }));
     EXPECT_EQ(stereo.outputChannelNames, (MList<MString>{ "Out L", "Out R" }));
 
-    MAudioPlugin::SetSurroundEnabled(true);
+    MUserPreferences::SetSurroundEnabled(true);
     const Valtrix surround;
     EXPECT_EQ(surround.inputChannelNames.Count(), 16);
     EXPECT_EQ(surround.inputChannelNames[7], "In 7");
@@ -78,7 +79,7 @@ TEST_F(Plugin, TellsTheHostOfEveryLatency)
         void SendBypassAutomation(bool) override { }
         void GenerateMIDIEvent(int, const MMIDIMessage&) override { }
         void ReportLatency() override { latency = plugin.GetLatency(); }
-        bool ChangeEditorSize(const MEditorSize&) override { return false; }
+        bool ChangeEditorSize(MSize) override { return false; }
 
         Valtrix plugin;
         int latency = 0;

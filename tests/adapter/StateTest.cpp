@@ -136,19 +136,13 @@ struct PickyEffect final : MAudioEffectPlugin {
             document.GetElement().GetRequiredAttribute("Needed");
     }
 
-    static std::int64_t Function(void* effect, std::int64_t operation, MCallbackHolder4* arguments)
-    {
-        MPlugin* plugin = effect ? static_cast<MPlugin*>(effect) : new PickyEffect;
-        return plugin->Dispatch(static_cast<MPluginOperation>(operation), *arguments);
-    }
-
     MPluginParameter parameter;
     int preparations = 0;
 };
 
 TEST_F(Plugin, StateThatIsRefusedChangesNothing)
 {
-    MCorvaneAudioEffectPlugin plugin("Picky", &PickyEffect::Function);
+    MCorvaneAudioEffectPlugin plugin("Picky", std::make_unique<PickyEffect>());
     plugin.InitProcessing();
     plugin.SetParameter(0, 1.0 / 3);
     const std::string before = Write(Save(plugin));

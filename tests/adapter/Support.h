@@ -1,7 +1,7 @@
 #pragma once
 
 #include "adapter/MCorvaneAudioEffectPlugin.h"
-#include "engine/ValtrixAudioEffectPluginInterface.h"
+#include "engine/ValtrixAudioEffectPlugin.h"
 #include "tests/io/Support.h"
 #include "tests/support/MTestUserData.h"
 
@@ -40,7 +40,7 @@ inline std::vector<float> Play(MAudioPlugin& plugin, int count, float level = 0.
 
 struct Valtrix : MCorvaneAudioEffectPlugin {
     Valtrix()
-        : MCorvaneAudioEffectPlugin("Valtrix", &ValtrixAudioEffectPluginInterface)
+        : MCorvaneAudioEffectPlugin("Valtrix", std::make_unique<ValtrixAudioEffectPlugin>())
     {
         StoreSampleRate(48000);
         InitProcessing();

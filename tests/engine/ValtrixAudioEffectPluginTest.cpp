@@ -1,65 +1,9 @@
 #include "engine/ValtrixAudioEffectPlugin.h"
 #include "core/SharedRandom.h"
-#include "engine/ValtrixAudioEffectPluginInterface.h"
-#include "plugin/MPluginHost.h"
 #include "tests/io/Support.h"
 
 #include <cmath>
 #include <numbers>
-
-// Calls the exported function as a host from elsewhere does.
-static std::int64_t Call(void* effect, int operation, MCallbackHolder4&& arguments = {})
-{
-    return ValtrixAudioEffectPluginInterface(effect, operation, &arguments);
-}
-
-TEST(ValtrixAudioEffectPlugin, AnswersNumberedOperations)
-{
-    void* const effect = reinterpret_cast<void*>(Call(nullptr, 7));
-    ASSERT_NE(effect, nullptr);
-    EXPECT_EQ(Call(effect, 7), reinterpret_cast<std::int64_t>(effect)) << "creates nothing anew";
-
-    const double sampleRate = 48000;
-    EXPECT_EQ(Call(effect, 100, { 2, &sampleRate }), 0);
-    EXPECT_EQ(Call(effect, 105), 1024);
-    for (const int operation : { 3, 4, 6, 13, 102, 103, 104, 106, 107 })
-        EXPECT_EQ(Call(effect, operation), 0) << operation;
-    for (const int operation : { 8, 10, 14, 16, 20, 25, 99, 108, -1 })
-        EXPECT_EQ(Call(effect, operation), -1) << operation;
-    EXPECT_EQ(ValtrixAudioEffectPluginInterface(effect, 105, nullptr), 1024) << "no arguments, no block for them";
-    EXPECT_EQ(Call(effect, 1), 0);
-}
-
-TEST(ValtrixAudioEffectPlugin, AnswersFailuresWithoutAnException)
-{
-    struct : MSynchronizer {
-        int Lock(int) override { return 1; }
-        void Unlock() override { }
-    } broken;
-    ValtrixAudioEffectPlugin effect;
-    effect.lock = &broken;
-    MPlugin* const plugin = &effect;
-    EXPECT_EQ(Call(plugin, 1), -1) << "and the effect is still there";
-    EXPECT_EQ(Call(plugin, 105), -1);
-}
-
-TEST(MPluginHost, LinksAnEffectToItsHost)
-{
-    MPluginHost host("Valtrix", &ValtrixAudioEffectPluginInterface);
-    EXPECT_EQ(host.GetDescription().parameters.size(), 6u);
-    EXPECT_EQ(host.GetDescription().automationGroups.size(), 1u);
-
-    int changed = -1;
-    host.GetEffect().SendParameterChange(2); // nobody listens
-    host.handlers[3] = [&](const MCallbackHolder4& arguments) { changed = arguments[0].AsInt(); };
-    host.GetEffect().SendParameterChange(5);
-    EXPECT_EQ(changed, 5);
-
-    const auto create = [](MPluginFunction function) { MPluginHost("broken", function); };
-    EXPECT_EQ(GetError([&] { create(nullptr); }), "Error creating plugin.");
-    EXPECT_EQ(GetError([&] { create([](void*, std::int64_t, MCallbackHolder4*) -> std::int64_t { return 0; }); }),
-        "Error creating plugin.");
-}
 
 // Moves every setting, so that none is at its default.
 static void ChangeEverything(ValtrixAudioEffectPlugin& effect)
@@ -168,13 +112,12 @@ TEST(ValtrixAudioEffectPlugin, RandomizesWithinTheRanges)
 // The whole way of a host: a document, blocks with a side chain, and automation while they run.
 TEST(ValtrixAudioEffectPlugin, MakesItsSettingsHeard)
 {
-    MPluginHost host("Valtrix", &ValtrixAudioEffectPluginInterface);
+    ValtrixAudioEffectPlugin effect;
     MXMLElement document = Parse(R"(<effect><Graph><point x="3" y="0" q="1" Dynamics.Depth="-6"
         Dynamics.Threshold="0.5" Dynamics.Mode="Entire spectrum" Dynamics.Shape="Linear" Dynamics.SideChain="1"/>
         </Graph></effect>)");
-    host.Call(MPluginOperation::Load, { &document });
-    const double sampleRate = 48000;
-    host.Call(MPluginOperation::PrepareProcessing, { 2, &sampleRate });
+    effect.Load(document);
+    effect.Prepare(2, 48000);
 
     constexpr int length = 480; // ten periods of 1 kHz
     std::vector<float> sine(length), key(length, std::sqrt(0.5f)), left(length), right(length);
@@ -185,7 +128,7 @@ TEST(ValtrixAudioEffectPlugin, MakesItsSettingsHeard)
     float* outputs[8] = { left.data(), right.data() };
     const auto measureGain = [&] {
         for (int block = 0; block < 200; ++block)
-            host.Call(MPluginOperation::Process, { 0, inputs, outputs, length });
+            effect.Process(inputs, outputs, length);
         double power = 0;
         for (const float sample : left)
             power += sample * sample;
@@ -193,16 +136,16 @@ TEST(ValtrixAudioEffectPlugin, MakesItsSettingsHeard)
     };
     EXPECT_NEAR(measureGain(), -4.5, 0.001);
 
-    MAutomationAdapter& bands = *host.GetDescription().automationGroups[0].adapter;
+    MAutomationAdapter& bands = *effect.description.automationGroups[0].adapter;
     bands.SetValue(7, 0.5); // no dynamics
     bands.SetValue(2, 0.75);
     EXPECT_NEAR(measureGain(), 12, 0.001);
-    host.GetDescription().parameters[EffectParameters::OutputGain].SetPosition(0.25);
+    effect.description.parameters[EffectParameters::OutputGain].SetPosition(0.25);
     EXPECT_NEAR(measureGain(), 0, 0.001);
 
     SharedRandom::Seed(5);
-    host.GetEffect().Randomize(1);
+    effect.Randomize(1);
     const auto before = measureGain();
-    host.Call(MPluginOperation::ChangeParameter, { -1 });
+    effect.UpdateAfterParameterChange();
     EXPECT_NEAR(measureGain(), before, 0.001) << "random settings are heard at once";
 }

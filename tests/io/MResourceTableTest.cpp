@@ -55,9 +55,14 @@ TEST(MResourceTable, FindsResourcesByName)
                            "<ResourceEq id='peak' offset='2' size='3'/><resource id='peak' offset='0' size='1'/>"
                            "<resource id='zip' offset='5' compressed='1' size='"
             + std::to_string(squeezed.size()) + "'/></RESOURCES></any>");
-    for (const std::string& form : { index, Compress(index) }) {
+    MResourceTable first;
+    first.Load(Pack(index, "abcde" + squeezed));
+    MMemoryStream saved;
+    first.Save(saved);
+    for (const MData& package :
+        { Pack(index, "abcde" + squeezed), Pack(Compress(index), "abcde" + squeezed), saved.GetData() }) {
         MResourceTable table;
-        table.Load(Pack(form, "abcde" + squeezed));
+        table.Load(package);
         EXPECT_EQ(Get(table, "LOGO"), "ab");
         EXPECT_EQ(Get(table, "peak"), "cde");
         EXPECT_EQ(Get(table, "zip"), "plain again");

@@ -2,19 +2,21 @@
 
 #include "core/files/MFile.h"
 #include "io/MStdFileStream.h"
-#include "plugin/MAudioPlugin.h"
+#include "plugin/MUserPreferences.h"
 #include "tests/support/MTestUserData.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-struct GainPlugin : MAudioPlugin {
-    GainPlugin() { productName = "Gain  er"; }
-    void Store(const MXMLDocument& document) override { document.Store("gain", gain); }
+const char* const product = "Gain  er";
 
-    int gain = 0;
-};
+void SetDefaultGain(int gain)
+{
+    MXMLElement settings("Settings");
+    settings.SetInt64Attribute("gain", gain);
+    MUserPreferences::SetDefaultSettings(settings);
+}
 
 struct Configuration : testing::Test {
     MString PathOf(const char16_t* name) const { return MString(user / (std::u16string(u"Corvane/") + name)); }
@@ -29,32 +31,31 @@ struct Configuration : testing::Test {
     static MString Read(const MString& path) { return MStdFileStream(path, MFileMode::Read).ReadAllText(); }
 
     MTestUserData user;
-    GainPlugin plugin;
 };
 
 } // namespace
 
 TEST_F(Configuration, ValuesHaveDefaultsAndStay)
 {
-    EXPECT_FALSE(MAudioPlugin::IsSurroundEnabled());
-    EXPECT_TRUE(MAudioPlugin::IsConfirmationEnabled());
-    EXPECT_EQ(plugin.GetEditorMode(), MEditorMode::Knobs);
-    EXPECT_EQ(plugin.GetDefaultSize(), MEditorSize());
-    EXPECT_FALSE(plugin.LoadDefaultSettings());
+    EXPECT_FALSE(MUserPreferences::IsSurroundEnabled());
+    EXPECT_TRUE(MUserPreferences::IsConfirmationEnabled());
+    EXPECT_EQ(MUserPreferences::GetEditorMode(), MEditorMode::Knobs);
+    EXPECT_EQ(MUserPreferences::GetDefaultSize(product), MSize());
+    EXPECT_FALSE(MUserPreferences::GetDefaultSettings());
 
-    MAudioPlugin::SetSurroundEnabled(true);
-    plugin.SetDefaultSize({ 900, 700 });
-    plugin.SetEditorMode(MEditorMode::Buttons);
+    MUserPreferences::SetSurroundEnabled(true);
+    MUserPreferences::SetDefaultSize(product, { 900, 700 });
+    MUserPreferences::SetEditorMode(MEditorMode::Buttons);
 
-    EXPECT_TRUE(MAudioPlugin::IsSurroundEnabled());
-    EXPECT_EQ(plugin.GetEditorMode(), MEditorMode::Buttons);
-    EXPECT_EQ(plugin.GetDefaultSize(), (MEditorSize{ 900, 700 }));
+    EXPECT_TRUE(MUserPreferences::IsSurroundEnabled());
+    EXPECT_EQ(MUserPreferences::GetEditorMode(), MEditorMode::Buttons);
+    EXPECT_EQ(MUserPreferences::GetDefaultSize(product), (MSize{ 900, 700 }));
     EXPECT_EQ(Read(PathOf(u"MPluginConfiguration.xml")),
         "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<Configuration Surround=\"1\"/>\n");
     EXPECT_EQ(LoadGlobalConfiguration().GetAttribute("DefaultSizeGainer"), "900,700");
 
-    plugin.ResetDefaultSize();
-    EXPECT_EQ(plugin.GetDefaultSize(), MEditorSize());
+    MUserPreferences::ResetDefaultSize(product);
+    EXPECT_EQ(MUserPreferences::GetDefaultSize(product), MSize());
 }
 
 TEST_F(Configuration, FilesMayBeWrittenByOthers)
@@ -63,51 +64,45 @@ TEST_F(Configuration, FilesMayBeWrittenByOthers)
         root.SetAttribute("editormode", "knobs");
         root.SetAttribute("DefaultSizeGainer", "900;700");
     });
-    EXPECT_EQ(plugin.GetEditorMode(), MEditorMode::Knobs);
-    EXPECT_EQ(plugin.GetDefaultSize(), (MEditorSize{ 900, 700 }));
+    EXPECT_EQ(MUserPreferences::GetEditorMode(), MEditorMode::Knobs);
+    EXPECT_EQ(MUserPreferences::GetDefaultSize(product), (MSize{ 900, 700 }));
 
     ChangeGlobalConfiguration([](MXMLElement& root) { root.SetAttribute("EditorMode", "Faders"); });
-    EXPECT_EQ(plugin.GetEditorMode(), MEditorMode::Sliders);
+    EXPECT_EQ(MUserPreferences::GetEditorMode(), MEditorMode::Sliders);
 }
 
 TEST_F(Configuration, NewInstancesStartWithTheDefaultSettings)
 {
-    plugin.gain = 7;
-    plugin.SetDefaultSettingsToCurrent();
-    plugin.SetEditorMode(MEditorMode::Sliders);
-    plugin.gain = 8;
-    plugin.SetDefaultSettingsToCurrent();
+    SetDefaultGain(7);
+    MUserPreferences::SetEditorMode(MEditorMode::Sliders);
+    SetDefaultGain(8);
 
-    GainPlugin other;
-    EXPECT_TRUE(other.LoadDefaultSettings());
-    EXPECT_EQ(other.gain, 8);
+    EXPECT_EQ(MUserPreferences::GetDefaultSettings().value().GetAttribute("gain"), "8");
     EXPECT_EQ(LoadGlobalConfiguration().GetSubItemCount(), 1);
 }
 
 TEST_F(Configuration, DamagedFilesCountAsAbsentAndAreKept)
 {
-    plugin.SetEditorMode(MEditorMode::Sliders);
+    MUserPreferences::SetEditorMode(MEditorMode::Sliders);
     for (const char* damaged : { "<Configuration EditorMode=\"Butt", "<Configuration><a></Configuration>" }) {
         Write(GetProductPath(), damaged);
-        EXPECT_EQ(plugin.GetEditorMode(), MEditorMode::Knobs);
-        EXPECT_FALSE(plugin.LoadDefaultSettings());
+        EXPECT_EQ(MUserPreferences::GetEditorMode(), MEditorMode::Knobs);
+        EXPECT_FALSE(MUserPreferences::GetDefaultSettings());
         EXPECT_EQ(Read(GetProductPath()), damaged) << "reading changes nothing";
-        plugin.SetDefaultSize({ 1, 2 });
+        MUserPreferences::SetDefaultSize(product, { 1, 2 });
     }
     EXPECT_EQ(Read(GetProductPath() + ".damaged"), "<Configuration EditorMode=\"Butt");
     EXPECT_EQ(Read(GetProductPath() + ".damaged2"), "<Configuration><a></Configuration>");
-    EXPECT_EQ(plugin.GetDefaultSize(), (MEditorSize{ 1, 2 }));
+    EXPECT_EQ(MUserPreferences::GetDefaultSize(product), (MSize{ 1, 2 }));
 }
 
 TEST_F(Configuration, DamagedDefaultSettingsCountAsAbsentAndAreKept)
 {
     ChangeGlobalConfiguration([](MXMLElement& root) { root.AddSubItem("defaultsettings", "78DA00"); });
-    plugin.gain = 3;
-    EXPECT_FALSE(plugin.LoadDefaultSettings());
-    EXPECT_EQ(plugin.gain, 3);
+    EXPECT_FALSE(MUserPreferences::GetDefaultSettings());
 
-    plugin.SetDefaultSettingsToCurrent();
-    EXPECT_TRUE(plugin.LoadDefaultSettings());
+    SetDefaultGain(3);
+    EXPECT_TRUE(MUserPreferences::GetDefaultSettings());
     EXPECT_EQ(LoadGlobalConfiguration().GetRequiredSubItem("DamagedDefaultSettings").GetText(), "78DA00");
 }
 
@@ -115,7 +110,7 @@ TEST_F(Configuration, AFileThatCannotBeReplacedStays)
 {
     // A folder in the file's place can't be opened, written or moved away unnoticed.
     MFile::CreatePath(PathOf(u"MPluginConfiguration.xml"));
-    EXPECT_FALSE(MAudioPlugin::IsSurroundEnabled());
-    EXPECT_THROW(MAudioPlugin::SetSurroundEnabled(true), MException);
+    EXPECT_FALSE(MUserPreferences::IsSurroundEnabled());
+    EXPECT_THROW(MUserPreferences::SetSurroundEnabled(true), MException);
     EXPECT_TRUE(MFile::DirectoryExists(PathOf(u"MPluginConfiguration.xml")));
 }

@@ -67,8 +67,10 @@ TEST(Automation, TemporaryParametersGoAndTheRestMovesUp)
 }
 
 struct OpenEditor : MPluginEditor {
-    void Repaint() override { }
-    void Resize(const MEditorSize&) override { }
+    void Repaint() override { ++repaints; }
+    void Resize(MSize) override { }
+
+    int repaints = 0;
 };
 
 TEST(Automation, EditorIsUpdatedOnceForManyChanges)
@@ -78,7 +80,8 @@ TEST(Automation, EditorIsUpdatedOnceForManyChanges)
     plugin.AddAutomationAdapter(a);
     plugin.AddAutomationAdapter(b);
     plugin.IndexAutomationAdapters();
-    plugin.OpenEditor(std::make_unique<OpenEditor>());
+    plugin.editor.factory = [] { return std::make_unique<OpenEditor>(); };
+    plugin.editor.Create();
     for (int i = 0; i < 10; ++i)
         plugin.NeedUpdateEditor(a);
     for (int tries = 0; a.updates == 0 && tries < 500; ++tries) {
@@ -89,12 +92,38 @@ TEST(Automation, EditorIsUpdatedOnceForManyChanges)
     EXPECT_EQ(b.updates, 0);
 }
 
+TEST(Automation, EditorIsAskedOnceUntilItListensAndNotAfterItsEnd)
+{
+    TestPlugin plugin;
+    plugin.editor.factory = [] { return std::make_unique<OpenEditor>(); };
+    MEventProcessor& processor = MEventProcessor::GetGlobal();
+    std::atomic<int> posts = 0;
+    processor.SetWakeUp([&] { ++posts; });
+    for (int round = 1; round <= 2; ++round) {
+        const auto& editor = static_cast<OpenEditor&>(plugin.editor.Create());
+        plugin.editor.Repaint();
+        for (int tries = 0; posts < round && tries < 1000; ++tries)
+            MThread::Sleep(10);
+        MThread::Sleep(250);
+        EXPECT_EQ(posts, round);
+        if (round == 2) {
+            processor.ProcessPosted();
+            EXPECT_EQ(editor.repaints, 1);
+        }
+        plugin.editor.Destroy();
+    }
+    plugin.editor.Repaint();
+    MThread::Sleep(150);
+    EXPECT_EQ(posts, 2);
+    processor.SetWakeUp({});
+}
+
 struct Host : MAudioPluginAdapter {
     void SendAutomation(int index, double value) override { sent.emplace_back(index, value); }
     void SendBypassAutomation(bool) override { }
     void GenerateMIDIEvent(int, const MMIDIMessage& message) override { messages.push_back(message); }
     void ReportLatency() override { ++latencyReports; }
-    bool ChangeEditorSize(const MEditorSize&) override { return true; }
+    bool ChangeEditorSize(MSize) override { return true; }
     std::vector<std::pair<int, double>> sent;
     std::vector<MMIDIMessage> messages;
     int latencyReports = 0;

@@ -13,7 +13,6 @@ struct TestEffect final : MPlugin {
             table[i + 1].SetReal(-24, 24, 0);
             table[i + 1].identifier = i == 0 ? "Gain 1" : "Gain 2";
         }
-        table[1].updateAfterChange = false;
         description.parameters = table;
     }
     void ApplyParameters() override { ++updates; }
@@ -22,19 +21,19 @@ struct TestEffect final : MPlugin {
     int updates = 0;
 };
 
-std::int64_t KeepRequest(void* context, std::int64_t request, MCallbackHolder4*)
-{
-    *static_cast<std::int64_t*>(context) = request;
-    return 0;
-}
+struct TestHost final : MPluginHost {
+    void RefreshParameters() override { ++refreshes; }
+    void OnParameterChanged(int) override { }
+
+    int refreshes = 0;
+};
 
 } // namespace
 
 TEST(MPlugin, CopiesAGroupOfParametersIntoAnother)
 {
     TestEffect effect;
-    std::int64_t request = 0;
-    effect.Dispatch(MPluginOperation::Connect, { &request, &KeepRequest });
+    effect.host = std::make_unique<TestHost>();
 
     effect.table[1].real.value = 6;
     MXMLElement group;
@@ -42,7 +41,7 @@ TEST(MPlugin, CopiesAGroupOfParametersIntoAnother)
     effect.LoadGroup(2, group);
     EXPECT_EQ(effect.table[3].real.value, 6);
     EXPECT_EQ(effect.updates, 1);
-    EXPECT_EQ(request, 2) << "the host shows the new values";
+    EXPECT_EQ(static_cast<TestHost&>(*effect.host).refreshes, 1) << "the host shows the new values";
 
     effect.LoadGroup(4, group); // there is none
     effect.LoadGroup(-1, group);
@@ -51,15 +50,9 @@ TEST(MPlugin, CopiesAGroupOfParametersIntoAnother)
 TEST(MPlugin, UpdatesAsOftenAsNeeded)
 {
     TestEffect effect;
-    effect.Dispatch(MPluginOperation::ChangeParameter, { 1 });
-    EXPECT_EQ(effect.updates, 0) << "this record needs no update";
-    effect.Dispatch(MPluginOperation::ChangeParameter, { 3 });
-    effect.Dispatch(MPluginOperation::ChangeParameter, { -1 });
-    EXPECT_EQ(effect.updates, 2);
-
     effect.NeedUpdate();
     effect.NeedUpdate();
     effect.ApplyPendingUpdate();
     effect.ApplyPendingUpdate();
-    EXPECT_EQ(effect.updates, 3);
+    EXPECT_EQ(effect.updates, 1);
 }

@@ -1,4 +1,5 @@
 #include "core/events/MEvent.h"
+#include "core/events/MOnNotifyParams.h"
 
 #include <functional>
 #include <gmock/gmock.h>
@@ -182,4 +183,34 @@ TEST(MEvent, HandlersMayAskForMore)
     event.Send({ .value = 6 });
     processor.ProcessPosted();
     EXPECT_THAT(log, ElementsAre(5));
+}
+
+TEST(MEventProcessor, WakesTheWindowThreadAndIsQuickAtAnyLength)
+{
+    struct Counter : MEventTarget {
+        void Count(const MOnNotifyParams&) { ++count; }
+        int count = 0;
+    } counter;
+    MEventProcessor processor;
+    MEvent<MOnNotifyParams> kept, dropped;
+    EXPECT_FALSE(kept.HasReceiver());
+    kept.Connect(&counter, &Counter::Count);
+    dropped.Connect(&counter, &Counter::Count);
+    EXPECT_TRUE(kept.HasReceiver());
+
+    int wakeUps = 0;
+    kept.Post(processor, {});
+    processor.SetWakeUp([&] { ++wakeUps; });
+    EXPECT_EQ(wakeUps, 1) << "for what was posted before there were windows";
+
+    // A queue that is searched or moved for each record would need minutes.
+    constexpr int many = 100'000;
+    for (int i = 0; i < many; ++i) {
+        kept.Post(processor, {});
+        dropped.Post(processor, {});
+    }
+    dropped.ClearQueue();
+    processor.ProcessPosted();
+    EXPECT_EQ(counter.count, many + 1);
+    EXPECT_EQ(wakeUps, 2 * many + 1);
 }

@@ -1,4 +1,4 @@
-#include "adapter/CreatePluginObject.h"
+#include "hosts/CreatePluginObject.h"
 
 #include "io/MMemoryStream.h"
 #include "io/xml/MXMLWriter.h"

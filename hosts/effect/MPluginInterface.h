@@ -37,6 +37,4 @@ enum class MPluginRequest : std::int64_t {
     ParameterChanged = 3, // index
 };
 
-// A null object creates the effect first.
-using MPluginFunction = std::int64_t (*)(void* effect, std::int64_t operation, MCallbackHolder4* arguments);
 using MPluginHostFunction = std::int64_t (*)(void* context, std::int64_t request, MCallbackHolder4* arguments);

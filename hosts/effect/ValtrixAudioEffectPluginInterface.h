@@ -1,7 +1,7 @@
 #pragma once
 
-#include "plugin/MPluginInterface.h"
+#include "hosts/effect/MPluginInterface.h"
 
-// The function that creates and drives the effect.
+// The function that creates and drives the effect. A null effect is created first.
 extern "C" std::int64_t ValtrixAudioEffectPluginInterface(
     void* effect, std::int64_t operation, MCallbackHolder4* arguments);

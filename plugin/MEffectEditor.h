@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/MObject.h"
+
+// An effect's own share of the editor. Effects know no windows: the folders that do give them one of these. All of it
+// is for the window thread.
+class MEffectEditor : public MObject {
+public:
+    // Puts its controls into the given one; they are about to go.
+    virtual void CreateEditor(void* parent) = 0;
+    virtual void ForgetEditor() = 0;
+
+    // Now and then while the editor is open, and after processing was prepared anew.
+    virtual void ProcessUpdate() = 0;
+    virtual void InitProcessingGUI() = 0;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "io/xml/MXMLElement.h"
+#include "values/MEnumNames.h"
+#include "values/MSize.h"
+
+#include <optional>
+
+// What automatic editors show parameters as.
+enum class MEditorMode { Sliders, Knobs, Buttons };
+
+template <>
+const MEnumNames& GetEnumNames<MEditorMode>();
+
+// What the user has chosen for every instance. Each call reads or changes a file of Configuration.h, so none is for the
+// audio thread. Changes raise an exception when they can't be kept.
+class MUserPreferences {
+public:
+    static bool IsSurroundEnabled(); // surround is offered at all
+    static void SetSurroundEnabled(bool on);
+    static bool IsConfirmationEnabled();
+    static void SetConfirmationEnabled(bool on);
+    // See MAudioPluginAutomation::automationCompatibilityMode.
+    static bool IsAutomationCompatibilityMode();
+
+    static MEditorMode GetEditorMode();
+    static void SetEditorMode(MEditorMode mode);
+
+    // The size that a product's editors open with, 0 x 0 while the user has kept none.
+    static MSize GetDefaultSize(const MString& productName);
+    static void SetDefaultSize(const MString& productName, MSize size);
+    static void ResetDefaultSize(const MString& productName);
+
+    // The settings that new instances start with, when there are any that can be read.
+    static std::optional<MXMLElement> GetDefaultSettings();
+    static void SetDefaultSettings(const MXMLElement& settings);
+};
