@@ -16,3 +16,4 @@ struct MPointT {
 
 using MPoint = MPointT<int>;
 using MPointF = MPointT<float>;
+using MPointD = MPointT<double>;

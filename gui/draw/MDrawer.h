@@ -1,0 +1,100 @@
+#pragma once
+
+#include "gui/draw/MBitmapFill.h"
+#include "gui/draw/MDrawState.h"
+#include "gui/draw/MPlacement.h"
+#include "gui/raster/MColorOp.h"
+#include "values/MColor.h"
+#include "values/MRect.h"
+
+#include <span>
+
+class MAlphaMask;
+class MBitmap;
+class MFont;
+enum class MLayoutSpace;
+enum class MStdBitmap;
+enum class MStdColor;
+enum class MStdFont;
+enum class MStdIcon;
+
+enum class MGradientDirection { TopToBottom, LeftToRight };
+
+// What every control, graph and style paints through. The alpha of a colour is the opacity of what is drawn with it.
+// What can't be drawn (nothing inside the clip rectangle, an empty picture, the mode None) changes nothing.
+class MDrawer {
+public:
+    using Alpha = std::uint8_t;
+    static constexpr MColorOp blend = MColorOp::Alphablend;
+    static constexpr auto controlFont = MStdFont(-1); // whichever the control has chosen
+
+    MDrawer() = default;
+    MDrawer(const MDrawer&) = delete;
+    MDrawer& operator=(const MDrawer&) = delete;
+    virtual ~MDrawer() = default;
+
+    virtual MSize GetSize() const = 0;
+    int GetWidth() const { return GetSize().width; }
+    int GetHeight() const { return GetSize().height; }
+    virtual MRect GetClipRect() const = 0;
+    virtual void SetClipRect(const MRect& rect) = 0;
+
+    // The style's answers for the control that is painted, in its state. A drawer without a style raises.
+    virtual const MBitmap& GetIcon(MStdIcon icon) const;
+    virtual const MBitmap& GetBitmap(MStdBitmap bitmap) const;
+    virtual const MFont& GetFont(MStdFont font = controlFont) const;
+    virtual MColor GetColor(MStdColor color) const;
+    virtual int GetMetric(MLayoutSpace metric) const;
+    virtual int GetEnabledAlpha() const;
+    virtual int ResizeX(int size) const;
+    virtual int ResizeY(int size) const;
+    virtual MDrawState GetState() const;
+    virtual void SetState(MDrawState state);
+
+    // Pictures. `from` is the source's pixel for the top left corner of the destination; BitBlt in Copy ignores the
+    // alpha.
+    virtual void BitBlt(
+        const MRect& destination, const MBitmap& source, MPoint from = {}, Alpha alpha = 255, MColorOp mode = blend)
+        = 0;
+    virtual void AlphaMask(
+        const MRect& destination, const MAlphaMask& mask, MPoint from, MColor color, MColorOp mode = blend)
+        = 0;
+    virtual void StretchBlt(
+        const MRect& destination, const MBitmap& source, const MRect& part, Alpha alpha = 255, MColorOp mode = blend)
+        = 0;
+    // The part is repeated in both directions, or stretched in the one named and repeated in the other.
+    virtual void PatBlt(
+        const MRect& destination, const MBitmap& source, const MRect& part, Alpha alpha = 255, MColorOp mode = blend);
+    virtual void StretchBltH(
+        const MRect& destination, const MBitmap& source, const MRect& part, Alpha alpha = 255, MColorOp mode = blend);
+    virtual void StretchBltV(
+        const MRect& destination, const MBitmap& source, const MRect& part, Alpha alpha = 255, MColorOp mode = blend);
+    void DrawBitmapFill(const MRect& destination, const MBitmap& source, const MRect& part, MBitmapFill fill,
+        Alpha alpha = 255, MColorOp mode = blend);
+    // A part that is too large is shrunk and keeps its shape.
+    void AlignedStretchBlt(const MRect& destination, const MBitmap& source, const MRect& part,
+        MPlacement placement = MPlacement::Center, Alpha alpha = 255, MColorOp mode = blend);
+
+    // Lines start at a pen and leave it at their end; a line to the pen's own place isn't drawn. There is one pen for
+    // whole pixels and another for fractions.
+    virtual void MoveTo(MPoint point) = 0;
+    virtual void LineTo(MPoint point, MColor color, MColorOp mode = blend) = 0;
+    virtual void MoveToF(MPointD point) = 0;
+    virtual void LineToF(MPointD point, MColor color, MColorOp mode = blend) = 0;
+    void PolyLine(std::span<const MPoint> points, MColor color, MColorOp mode = blend); // isn't closed
+
+    // Shapes; without "Fill" their outlines.
+    virtual void Rectangle(const MRect& rect, MColor color, MColorOp mode = blend) = 0;
+    virtual void FillRectangle(const MRect& rect, MColor color, MColorOp mode = blend) = 0;
+    void FillRectangleGradient(
+        const MRect& rect, MColor first, MColor last, MGradientDirection direction, MColorOp mode = blend);
+    virtual void RoundRectangle(const MRect& rect, int radius, MColor color, MColorOp mode = blend) = 0;
+    virtual void FillRoundRectangle(const MRect& rect, int radius, MColor color, MColorOp mode = blend) = 0;
+    virtual void Circle(MPoint center, int radius, MColor color, MColorOp mode = blend) = 0;
+    virtual void FillCircle(MPoint center, int radius, MColor color, MColorOp mode = blend) = 0;
+    virtual void FillPolygon(std::span<const MPoint> points, MColor color, MColorOp mode = blend) = 0;
+
+    // All four bytes. Outside the clip rectangle everything is opaque black.
+    virtual MColor GetPixel(MPoint point) const = 0;
+    virtual void SetPixel(MPoint point, MColor color) = 0;
+};
