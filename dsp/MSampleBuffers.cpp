@@ -7,7 +7,9 @@ void MSampleBuffers::Ensure(int newChannels, int newLength)
 {
     if (newChannels <= channels && newLength <= length)
         return;
-    channels = std::max(channels, newChannels);
-    length = std::max(length, static_cast<int>(std::bit_ceil(static_cast<unsigned>(newLength))));
-    samples.assign(static_cast<std::size_t>(channels) * length, 0.0f);
+    newChannels = std::max(channels, newChannels);
+    newLength = std::max(length, static_cast<int>(std::bit_ceil(static_cast<unsigned>(newLength))));
+    samples = std::vector<float>(static_cast<std::size_t>(newChannels) * newLength);
+    channels = newChannels;
+    length = newLength;
 }

@@ -3,11 +3,13 @@
 void MUpsamplingProcessor::Prepare(
     const MChannelLayout& newLayout, int factor, bool highQuality, double sampleRate, int blockSize)
 {
-    layout = newLayout;
-    filter.Design(factor, highQuality, sampleRate);
-    upsamplers.resize(IsOn() ? (layout.inputBuses + layout.outputBuses) * layout.width : 0);
-    buffers.Ensure(static_cast<int>(upsamplers.size()), GetCount(blockSize));
-    Clear();
+    MUpsamplingProcessor prepared;
+    prepared.layout = newLayout;
+    prepared.filter.Design(factor, highQuality, sampleRate);
+    prepared.upsamplers.resize(prepared.IsOn() ? (newLayout.inputBuses + newLayout.outputBuses) * newLayout.width : 0);
+    prepared.buffers.Ensure(static_cast<int>(prepared.upsamplers.size()), prepared.GetCount(blockSize));
+    prepared.Clear();
+    *this = std::move(prepared);
 }
 
 void MUpsamplingProcessor::Clear()

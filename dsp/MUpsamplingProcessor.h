@@ -10,6 +10,7 @@
 // of them comes down.
 class MUpsamplingProcessor {
 public:
+    // When memory runs out, everything stays as it was.
     void Prepare(const MChannelLayout& newLayout, int factor, bool highQuality, double sampleRate, int blockSize);
     // Nothing of what came before is heard any more.
     void Clear();

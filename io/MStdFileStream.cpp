@@ -1,28 +1,15 @@
 #include "io/MStdFileStream.h"
 
 #include "core/MException.h"
+#include "core/SystemError.h"
 #include "core/text/MFormat.h"
-#include "platform/os/MFileSystem.h"
 
 #include <algorithm>
-#include <random>
-
-namespace {
-
-// Several programs may save the same file at the same time; each needs a place of its own.
-std::u16string MakeUnfinishedPath(std::u16string path)
-{
-    std::random_device random;
-    const std::uint64_t number = std::uint64_t(random()) << 32 | random();
-    return path + MString::FromUInt64(number, 16).ToU16() + u".tmp";
-}
-
-} // namespace
 
 void MStdFileStream::Check(std::error_code error, const char* message) const
 {
     if (error)
-        throw MException(Format(message, path), MException::InvalidData);
+        throw MException(Format(message, path) + " " + GetSystemErrorText(error), MException::InvalidData);
 }
 
 void MStdFileStream::CheckOpen() const
@@ -36,17 +23,17 @@ void MStdFileStream::Open(const MString& newPath, MFileMode mode)
     Discard();
     if (!newPath.IsEmpty())
         path = newPath;
-    const std::u16string place = path.ToU16();
     const bool create = mode == MFileMode::Create;
-    if (create)
-        unfinished = MakeUnfinishedPath(place);
-    if (path.IsEmpty() || file.Open(create ? unfinished : place, mode)) {
-        unfinished.clear();
-        throw MException(Format(create ? "File \"{0}\" could not be created. Make sure there is no write-protected "
-                                         "file already existing."
-                                       : "File \"{0}\" could not be open. Make sure it exists.",
-                             path),
-            MException::CannotOpen);
+    std::error_code error = std::make_error_code(std::errc::no_such_file_or_directory);
+    if (!path.IsEmpty())
+        error = create ? replacement.emplace(path).Create(file) : file.Open(path.ToU16(), mode);
+    if (error) {
+        Discard();
+        const char* message = create
+            ? "File \"{0}\" could not be created. Make sure there is no write-protected file already existing."
+            : "File \"{0}\" could not be open. Make sure it exists.";
+        throw MException(
+            Format(message, path) + (create ? " " + GetSystemErrorText(error) : MString()), MException::CannotOpen);
     }
     position = size = 0;
     if (!create) {
@@ -63,21 +50,16 @@ void MStdFileStream::Close()
     std::error_code error = file.Flush();
     if (std::error_code closing = file.Close(); !error)
         error = closing;
-    if (!unfinished.empty() && !error) {
-        error = MFileSystem::Replace(unfinished, path.ToU16());
-        if (!error)
-            unfinished.clear();
-    }
+    if (replacement && !error)
+        error = replacement->Commit();
     Discard();
-    Check(error, "Error writing to file \"{0}\". Probably disk full.");
+    Check(error, "Error writing to file \"{0}\".");
 }
 
 void MStdFileStream::Discard()
 {
     file.Close();
-    if (!unfinished.empty())
-        MFileSystem::Delete(unfinished);
-    unfinished.clear();
+    replacement.reset();
 }
 
 void MStdFileStream::Write(const void* bytes, int count)
@@ -85,7 +67,7 @@ void MStdFileStream::Write(const void* bytes, int count)
     CheckOpen();
     if (count <= 0)
         return;
-    Check(file.Write(bytes, count), "Error writing to file \"{0}\". Probably disk full.");
+    Check(file.Write(bytes, count), "Error writing to file \"{0}\".");
     position += count;
     size = std::max(size, position);
 }
@@ -104,13 +86,13 @@ int MStdFileStream::Read(void* destination, int count)
 void MStdFileStream::Flush()
 {
     CheckOpen();
-    Check(file.Flush(), "Error writing to file \"{0}\". Probably disk full.");
+    Check(file.Flush(), "Error writing to file \"{0}\".");
 }
 
 void MStdFileStream::Truncate()
 {
     CheckOpen();
-    Check(file.Truncate(), "Error writing to file \"{0}\". Probably disk full.");
+    Check(file.Truncate(), "Error writing to file \"{0}\".");
     size = position;
 }
 

@@ -1,9 +1,12 @@
 #pragma once
 
 #include "core/files/MStream.h"
+#include "io/MFileReplacement.h"
 
-// A file. One that is created is written beside the old file of that name and takes its place when Close succeeds; when
-// anything fails before, or the stream is destroyed without Close, the old file stays whole.
+#include <optional>
+
+// A file. One that is created takes the place of the old file of that name when Close succeeds; when anything fails
+// before, or the stream is destroyed without Close, the old file stays whole (see MFileReplacement).
 class MStdFileStream : public MStream {
 public:
     MStdFileStream() = default;
@@ -31,7 +34,7 @@ private:
 
     MSystemFile file;
     MString path;
-    std::u16string unfinished; // where a created file is written until it is complete
+    std::optional<MFileReplacement> replacement; // while a file is created
     std::int64_t position = 0;
     std::int64_t size = 0;
 };

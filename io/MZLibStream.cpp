@@ -5,6 +5,14 @@
 #include <algorithm>
 #include <zlib.h>
 
+// Memory that runs out must not pass for damaged data, which callers put aside.
+static int CheckMemory(int result)
+{
+    if (result == Z_MEM_ERROR)
+        throw std::bad_alloc();
+    return result;
+}
+
 struct MZLibStream::State {
     explicit State(Mode mode)
         : mode(mode)
@@ -31,12 +39,11 @@ void MZLibStream::Open(MStream& newTarget, Mode newMode, int quality)
     mode = newMode;
     total = 0;
     auto opened = std::make_unique<State>(mode);
-    if (mode == Mode::Compress) {
-        if (deflateInit(&opened->library, std::clamp((quality - 1) / 10, 0, 9)) != Z_OK)
-            throw MException("Could not initialize deflating.", MException::CannotOpen);
-    } else if (inflateInit(&opened->library) != Z_OK) {
-        throw MException("Could not initialize inflating.", MException::CannotOpen);
-    }
+    const bool compresses = mode == Mode::Compress;
+    const int level = std::clamp((quality - 1) / 10, 0, 9);
+    if (CheckMemory(compresses ? deflateInit(&opened->library, level) : inflateInit(&opened->library)) != Z_OK)
+        throw MException(
+            compresses ? "Could not initialize deflating." : "Could not initialize inflating.", MException::CannotOpen);
     state = std::move(opened);
     target = &newTarget;
 }
@@ -106,12 +113,14 @@ int MZLibStream::Read(void* destination, int count)
             if (library.avail_in == 0)
                 throw MException("Source compressed stream has invalid content.");
         }
-        result = inflate(&library, Z_SYNC_FLUSH);
+        result = CheckMemory(inflate(&library, Z_SYNC_FLUSH));
         if (result != Z_OK && result != Z_STREAM_END && result != Z_BUF_ERROR)
             throw MException("Source compressed stream has invalid content.", MException::InvalidData);
     }
     const int delivered = count - static_cast<int>(library.avail_out);
     total += delivered;
+    if (total > mostInflatedBytes)
+        throw MException("The compressed data is too large.", MException::InvalidData);
     // The data has ended for good: bytes that follow it in the target are no part of it.
     if (result == Z_STREAM_END)
         state.reset();

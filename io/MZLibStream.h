@@ -10,6 +10,9 @@ class MZLibStream : public MStream {
 public:
     enum class Mode { Compress, Decompress };
 
+    // A few kilobytes can inflate to gigabytes. Reading more plain bytes than this raises.
+    static constexpr int mostInflatedBytes = 32 << 20;
+
     // Quality 1 to 100 gives the library's levels 0 to 9.
     MZLibStream();
     MZLibStream(MStream& target, Mode mode, int quality = 100);

@@ -7,9 +7,8 @@
 // The two small files with settings that belong to the user, not to a song. "Plugin" is for all of the maker's products
 // on this machine, "Global" for this product.
 //
-// Loading never fails: a file that is missing or damaged is an empty element. A change reads the file again, so that
-// nobody else's values are lost, and replaces it as a whole. It raises when that isn't possible, and the old file stays
-// then. What can't be read any more is kept beside the new file, with ".damaged" behind its name.
+// Loading never fails: a file that is missing or damaged is an empty element. A change loses nobody else's values, and
+// raises when it isn't possible (see MSharedDocument).
 using ConfigurationChange = std::function<void(MXMLElement& root)>;
 
 MXMLElement LoadPluginConfiguration();

@@ -9,6 +9,8 @@
 #include "platform/os/MFileSystem.h"
 #include "platform/os/MSystemShell.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr const char* maker = "Corvane";
@@ -51,18 +53,23 @@ MSystemFolder GetSystemFolder(MFile::Folder folder)
     return MSystemFolder::Temporary;
 }
 
-void CollectFiles(const MString& path, const MString& name, const MFile::Search& search, MStringList& found)
+// `above` holds the real paths of the folders on the way here: a link back to one of them would lead on for ever.
+void CollectFiles(const MString& path, const MString& name, const MFile::Search& search,
+    std::vector<std::u16string>& above, MStringList& found)
 {
-    if (search.enter && !search.enter(path))
+    std::u16string realPath = MFileSystem::GetRealPath(path.ToU16());
+    if (std::find(above.begin(), above.end(), realPath) != above.end() || (search.enter && !search.enter(path)))
         return;
+    above.push_back(std::move(realPath));
     MDirectoryIterator iterator(path, search.folders || search.recursive, search.files, search.filters);
     for (MDirectoryIterator::Entry entry; iterator.Next(entry);) {
         const MString entryName = JoinPath(name, entry.name);
         if (!entry.folder || search.folders)
             found.Add(entryName);
         if (entry.folder && search.recursive)
-            CollectFiles(JoinPath(path, entry.name), entryName, search, found);
+            CollectFiles(JoinPath(path, entry.name), entryName, search, above, found);
     }
+    above.pop_back();
 }
 
 // Everything but letters, digits and a few marks, as addresses need it.
@@ -178,9 +185,12 @@ void MFile::Rename(const MString& from, const MString& to)
 MStringList MFile::FindFiles(const MString& path, const Search& search)
 {
     MStringList found;
-    const MString folder = MFilePath::MakeAbsolute(path);
-    if (DirectoryExists(folder))
-        CollectFiles(folder, {}, search, found);
+    const MString place = MFilePath::MakeAbsolute(path);
+    std::vector<std::u16string> above;
+    if (DirectoryExists(place))
+        CollectFiles(place, {}, search, above, found);
+    else if (search.files && Exists(place) && search.filters.Accepts(place))
+        found.Add(MFilePath::GetFileName(place));
     found.Sort();
     return found;
 }

@@ -53,7 +53,8 @@ public:
         // Asked before a folder is read, with its path; false leaves the folder out.
         std::function<bool(const MString& folder)> enter = {};
     };
-    // The sorted names of what a folder holds, below other folders with the way there ("sub/a.wav").
+    // The sorted names of what a folder holds, below other folders with the way there ("sub/a.wav"). For the path of a
+    // file, the name of that file.
     static MStringList FindFiles(const MString& path, const Search& search);
 
     // Opens a program, document or address with the program that the system has for it. Returns the exit code when it

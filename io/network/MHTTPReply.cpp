@@ -17,10 +17,31 @@ MString Trimmed(MString text)
     return text;
 }
 
+// Reading a line takes as much memory as the other side likes, unless its bytes are counted.
+class HeaderStream final : public MStream {
+public:
+    explicit HeaderStream(MStream& source)
+        : source(source)
+    {
+    }
+
+    int Read(void* destination, int count) override
+    {
+        if ((left -= count) < 0)
+            ThrowMalformed("The HTTP reply header is too long.");
+        return source.Read(destination, count);
+    }
+
+private:
+    MStream& source;
+    int left = MHTTPReply::mostBytes;
+};
+
 } // namespace
 
-void MHTTPReply::Read(MStream& stream)
+void MHTTPReply::Read(MStream& source)
 {
+    HeaderStream stream(source);
     *this = {};
     MString line;
     if (!stream.ReadTextLine(line))

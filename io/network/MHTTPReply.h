@@ -10,8 +10,10 @@ class MStream;
 // What a server says before the body of its reply.
 class MHTTPReply {
 public:
+    static constexpr int mostBytes = 64 << 10;
+
     // Reads up to the first byte of the body.
-    void Read(MStream& stream);
+    void Read(MStream& source);
 
     int GetStatus() const { return status; } // -1 without a reply
     bool IsSuccess() const { return status / 100 == 2; }

@@ -50,21 +50,25 @@ std::string Join(const MHTTPStream::Fields& fields, EscapeValue&& escapeValue)
 
 void MHTTPStream::Get(const MHTTPUrl& page, const Fields& fields)
 {
-    url = page;
     isPost = false;
     query = Join(fields, EscapeQueryValue);
     form.clear();
-    reply = {};
-    connection.Open(url.host, url.port);
+    Begin(page);
 }
 
 void MHTTPStream::Post(const MHTTPUrl& page, const Fields& fields)
 {
-    url = page;
     isPost = true;
     query.clear();
     form = Join(fields, EscapeFormValue);
+    Begin(page);
+}
+
+void MHTTPStream::Begin(const MHTTPUrl& page)
+{
+    url = page;
     reply = {};
+    connection.SetTimeLimit(timeout);
     connection.Open(url.host, url.port);
 }
 
@@ -90,7 +94,10 @@ bool MHTTPStream::Request(int redirects)
         delivered = 0;
         if (redirects <= 0 || reply.GetStatus() / 100 != 3)
             return reply.IsSuccess();
-        url = url.Follow(reply.GetHeader("Location"));
+        const MHTTPUrl target = url.Follow(reply.GetHeader("Location"));
+        if (isPost && !target.IsOnSameServer(url))
+            return false;
+        url = target;
         query.clear();
         connection.Open(url.host, url.port);
     }
@@ -105,6 +112,8 @@ int MHTTPStream::Read(void* destination, int count)
         return 0;
     const int read = connection.Read(destination, count);
     delivered += read;
+    if (std::max(delivered, length) > mostBodyBytes)
+        throw MException("The reply of the server is too long.", MException::MalformedReply);
     if (read < count && length >= 0)
         throw MException("The server has ended the connection.", MException::NetworkFailure);
     return read;

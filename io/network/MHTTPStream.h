@@ -17,25 +17,30 @@ class MHTTPStream : public MStream {
 public:
     using Fields = MList<MAttribute>;
 
+    static constexpr int mostBodyBytes = 32 << 20;
+
     // Both connect to the server. Fields of a Get travel in the address, those of a Post as a form.
     void Get(const MHTTPUrl& page, const Fields& fields = {});
     void Post(const MHTTPUrl& page, const Fields& fields = {});
 
-    // Sends the request and reads the reply up to its body. A redirection is followed as often as allowed, a form sent
-    // again. True when the server has answered with success.
+    // Sends the request and reads the reply up to its body. A redirection is followed as often as allowed; a form is
+    // sent again, but never to another server. True when the server has answered with success.
     bool Request(int redirects = 1);
 
     const MHTTPReply& GetReply() const { return reply; }
-    void SetTimeout(int milliseconds) { connection.SetTimeout(milliseconds); }
+    // For the whole exchange, from Get or Post to the last byte of the body.
+    void SetTimeout(int milliseconds) { timeout = milliseconds; }
 
-    // The body. One that ends before the length that the server promised raises.
+    // The body. One that ends before the length that the server promised raises, and so does an endless one.
     int Read(void* destination, int count) override;
     std::int64_t GetSize() override { return std::max<std::int64_t>(reply.GetContentLength(), 0); }
 
 private:
+    void Begin(const MHTTPUrl& page);
     void Send();
 
     MTCPClient connection;
+    int timeout = MTCPClient::usualTimeLimit;
     MHTTPUrl url;
     std::string query;
     std::string form;

@@ -9,12 +9,22 @@
 
 namespace {
 
+constexpr const char* tooLate = "The server has not answered in time.";
+
 [[noreturn]] void ThrowNetworkError(const MString& message)
 {
     throw MException(message, MException::NetworkFailure);
 }
 
 } // namespace
+
+int MTCPClient::GetTimeLeft() const
+{
+    const auto left = std::chrono::ceil<std::chrono::milliseconds>(end - Clock::now()).count();
+    if (left <= 0)
+        ThrowNetworkError(tooLate);
+    return static_cast<int>(left);
+}
 
 void MTCPClient::Open(const MString& host, std::uint16_t port)
 {
@@ -27,7 +37,7 @@ void MTCPClient::Open(const MString& host, std::uint16_t port)
     MIPv4Address address = 0;
     if (MSystemSocket::Resolve(std::string(name.Span().begin(), name.Span().end()), address))
         ThrowNetworkError(Format("Could not resolve network name \"{0}\".", host));
-    if (socket.Connect(address, port, timeout)) {
+    if (socket.Connect(address, port, GetTimeLeft())) {
         const MString dotted
             = Format("{0}.{1}.{2}.{3}", address >> 24, address >> 16 & 255, address >> 8 & 255, address & 255);
         ThrowNetworkError(
@@ -48,7 +58,7 @@ void MTCPClient::Write(const void* bytes, int count)
     if (count <= 0)
         return;
     std::size_t sent = 0;
-    if (socket.Send(bytes, count, sent, timeout))
+    if (socket.Send(bytes, count, sent, GetTimeLeft()))
         ThrowNetworkError(
             sent == 0 ? "All data were not sent before target disconnected." : "Not all data have been sent.");
 }
@@ -62,10 +72,9 @@ int MTCPClient::Read(void* destination, int count)
     while (total < count) {
         if (next == filled) {
             std::size_t arrived = 0;
-            const std::error_code error = socket.Receive(received.data(), received.size(), arrived, timeout);
+            const std::error_code error = socket.Receive(received.data(), received.size(), arrived, GetTimeLeft());
             if (error)
-                ThrowNetworkError(error == std::errc::timed_out ? "The server has not answered in time."
-                                                                : "The server has ended the connection.");
+                ThrowNetworkError(error == std::errc::timed_out ? tooLate : "The server has ended the connection.");
             next = 0;
             filled = static_cast<int>(arrived);
             if (filled == 0)

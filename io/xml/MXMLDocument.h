@@ -19,6 +19,12 @@
 //     }
 class MXMLDocument {
 public:
+    // Loading more than this raises. A curve drawn across a whole screen has fewer points, and blocks stay in time.
+    static constexpr std::size_t mostListItems = 4096;
+    // Of what is kept as it is: wherever in a document it is saved later, it has to stay within that one's bounds.
+    static constexpr int mostKeptLevels = 100;
+    static constexpr int mostKeptElements = 20'000;
+
     static MXMLDocument Save(MXMLElement& element) { return { element, true }; }
     static MXMLDocument Load(MXMLElement& element) { return { element, false }; }
 
@@ -42,6 +48,7 @@ public:
                 item.Store(Save(element.AddSubItem(name)));
             return;
         }
+        CheckListLength(name);
         items.clear();
         for (MXMLElement& child : element)
             if (child.GetName().EqualsNoCase(name))
@@ -136,6 +143,8 @@ private:
         if (!saving)
             shared = value;
     }
+
+    void CheckListLength(const MString& name) const;
 
     // Some documents hold an entry as a child element with the attribute "value"; that one counts first.
     MString LoadEntry(const MString& name, const MString& defaultValue) const;

@@ -32,6 +32,8 @@ private:
         }
         if (++depth > MXMLElement::mostLevels)
             ThrowInvalid("Elements are nested too deeply.");
+        if (++count > mostElements)
+            ThrowInvalid("There are too many elements.");
         if (current) {
             current = &current->AddSubItem(std::move(name));
         } else {
@@ -61,6 +63,7 @@ private:
     MXMLElement& root;
     MXMLElement* current = nullptr; // the innermost open element
     int depth = 0;
+    int count = 0;
     bool hasRoot = false;
 };
 
@@ -86,12 +89,14 @@ bool MXMLParser::ParseFile(MXMLElement& element, const MString& path)
 bool MXMLParser::ParseZLibOrPlain(MXMLElement& element, MStream& stream)
 {
     const std::int64_t start = stream.GetPosition();
+    MZLibStream plain(stream, MZLibStream::Mode::Decompress);
     try {
-        MZLibStream plain(stream, MZLibStream::Mode::Decompress);
         if (ParseStream(element, plain))
             return true;
     } catch (const MException&) {
-        // Whatever is wrong with it as compressed data, it may be plain text; the second try tells.
+        // What doesn't inflate at all may be plain text; the second try tells.
+        if (plain.GetPosition() > 0)
+            throw;
     }
     stream.Seek(start);
     return ParseStream(element, stream);

@@ -11,6 +11,9 @@ class MXMLElement;
 // The results are false when the input holds nothing but blanks; the element is empty then.
 class MXMLParser {
 public:
+    // An element takes thirty times the memory of its shortest text.
+    static constexpr int mostElements = 1'000'000;
+
     static bool ParseStream(MXMLElement& element, MStream& stream);
     static bool ParseFile(MXMLElement& element, const MString& path);
     // Documents as they stand and zlib-compressed ones, from the stream's present position on.

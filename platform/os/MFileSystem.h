@@ -38,6 +38,9 @@ public:
 
     // Nothing when there is no such entry. A link that leads nowhere is an entry.
     static std::optional<MFileAttributes> GetAttributes(std::u16string_view path);
+    // The one path of an entry, whichever links lead to it or to its folder. The entry itself need not exist. Where the
+    // system can't tell, the path stays as it is.
+    static std::u16string GetRealPath(std::u16string_view path);
     // Takes away write protection and everything else that keeps a file from being deleted.
     static std::error_code ClearAttributes(std::u16string_view path);
 

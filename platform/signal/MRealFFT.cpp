@@ -21,6 +21,14 @@ void MRealFFT::Prepare(int newSize)
     if (newSize < 128 || newSize > 1 << 20 || !std::has_single_bit(static_cast<unsigned>(newSize)))
         throw std::invalid_argument("The size of a Fourier transform is a power of two from 128 to 2^20.");
 
+    // Aside, so that the old size still works when memory runs out. Moving leaves the tables where the plan points.
+    MRealFFT prepared;
+    prepared.MakePlan(newSize);
+    *this = std::move(prepared);
+}
+
+void MRealFFT::MakePlan(int newSize)
+{
     kernels = ChosenKernels();
     const int lanes = kernels->lanes, half = newSize / 2, length = half / lanes;
     plan.size = newSize;
@@ -31,7 +39,6 @@ void MRealFFT::Prepare(int newSize)
     for (int i = 0; i < plan.passCount; ++i)
         plan.passes[i] = (lengthLog + plan.passCount - 1 - i) / plan.passCount;
 
-    turns.clear();
     int remaining = length;
     for (int i = 0; i < plan.passCount - 1; ++i) {
         const int radix = 1 << plan.passes[i];

@@ -24,6 +24,8 @@ public:
     void InverseScaled(float* data, float scale);
 
 private:
+    void MakePlan(int newSize);
+
     const MKernels* kernels = nullptr;
     MFourierPlan plan;
     std::vector<float> turns, work;

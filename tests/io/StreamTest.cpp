@@ -1,3 +1,4 @@
+#include "core/SystemError.h"
 #include "io/MHexaStream.h"
 #include "io/MMD5Stream.h"
 #include "io/MStdFileStream.h"
@@ -92,12 +93,13 @@ TEST(MMemoryStream, SharesItsBytesUntilItWrites)
 TEST(MStdFileStream, ReplacesAFileOnlyWhenItIsComplete)
 {
     const MTestFolder folder;
-    const MString path(folder / u"\u00E9.txt");
+    const MString path(folder / (std::u16string(245, u'n') + u"\u00E9.txt")); // as long as names can be
     EXPECT_EQ(GetError([&] { MStdFileStream(path, MFileMode::Read); }),
         "File \"" + path + "\" could not be open. Make sure it exists.");
     EXPECT_EQ(GetError([&] { MStdFileStream(MString(folder / u"no/file"), MFileMode::Create); }),
         "File \"" + MString(folder / u"no/file")
-            + "\" could not be created. Make sure there is no write-protected file already existing.");
+            + "\" could not be created. Make sure there is no write-protected file already existing. "
+            + GetSystemErrorText(std::make_error_code(std::errc::no_such_file_or_directory)));
 
     MStdFileStream file(path, MFileMode::Create);
     file.Write("0123456789", 10);

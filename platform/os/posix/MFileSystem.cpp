@@ -41,6 +41,19 @@ std::optional<MFileAttributes> MFileSystem::GetAttributes(std::u16string_view pa
     return attributes;
 }
 
+std::u16string MFileSystem::GetRealPath(std::u16string_view path)
+{
+    // By hand first, for the library stops at a link that leads nowhere yet.
+    constexpr int mostLinks = 40;
+    std::error_code error;
+    std::filesystem::path place = std::filesystem::absolute(ToPosixPath(path), error);
+    for (int i = 0; i < mostLinks && std::filesystem::is_symlink(place, error); ++i)
+        place = place.parent_path() / std::filesystem::read_symlink(place, error);
+    place = std::filesystem::weakly_canonical(place, error);
+    const std::u16string real = FromPosixPath(place.string());
+    return error || real.empty() ? std::u16string(path) : real;
+}
+
 std::error_code MFileSystem::ClearAttributes(std::u16string_view path)
 {
     std::error_code error;

@@ -5,6 +5,7 @@
 #include "platform/os/win32/WindowsPath.h"
 
 #include <knownfolders.h>
+#include <memory>
 #include <shlobj.h>
 
 namespace {
@@ -19,6 +20,23 @@ std::error_code Synchronise(const std::wstring& path)
     const std::error_code error = WindowsResult(FlushFileBuffers(file));
     CloseHandle(file);
     return error;
+}
+
+// Of an entry that exists; empty when the system can't tell.
+std::u16string FindFinalPath(std::u16string_view path)
+{
+    const HANDLE entry
+        = CreateFileW(ToWindowsPath(path).c_str(), 0, FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE, nullptr,
+            OPEN_EXISTING, FILE_FLAG_BACKUP_SEMANTICS, nullptr);
+    if (entry == INVALID_HANDLE_VALUE)
+        return {};
+    const std::unique_ptr<void, decltype(&CloseHandle)> closer(entry, CloseHandle);
+    std::wstring found(GetFinalPathNameByHandleW(entry, nullptr, 0, 0) + 1, L'\0');
+    const DWORD length = GetFinalPathNameByHandleW(entry, found.data(), static_cast<DWORD>(found.size()), 0);
+    const std::u16string final = FromWindowsPath({ found.data(), length < found.size() ? length : 0 });
+    if (final.starts_with(u"//?/UNC/"))
+        return u'/' + final.substr(7);
+    return final.starts_with(u"//?/") ? final.substr(4) : final;
 }
 
 } // namespace
@@ -45,6 +63,18 @@ std::optional<MFileAttributes> MFileSystem::GetAttributes(std::u16string_view pa
         }
     }
     return attributes;
+}
+
+std::u16string MFileSystem::GetRealPath(std::u16string_view path)
+{
+    // A plain file is not opened: nobody could replace it meanwhile.
+    const std::optional<MFileAttributes> attributes = GetAttributes(path);
+    if (attributes && (attributes->link || attributes->folder))
+        if (std::u16string real = FindFinalPath(path); !real.empty())
+            return real;
+    const std::size_t name = path.find_last_of(u"/\\") + 1;
+    const std::u16string folder = FindFinalPath(name > 0 ? path.substr(0, name) : u".");
+    return folder.empty() ? std::u16string(path) : folder + u'/' + std::u16string(path.substr(name));
 }
 
 std::error_code MFileSystem::ClearAttributes(std::u16string_view path)

@@ -95,6 +95,12 @@ TEST_F(MFileTest, FindsFilesByTheirType)
     const MFile::Search notSub = { .recursive = true, .enter = [&](const MString& path) { return path == root; } };
     EXPECT_EQ(MFile::FindFiles(root, notSub).Count(), 3);
     EXPECT_TRUE(MFile::FindFiles(root + "/missing", {}).IsEmpty());
+    EXPECT_THAT(MFile::FindFiles(root + "/sub/c.mp3", { .filters = sounds }), ElementsAre("c.mp3"));
+    EXPECT_TRUE(MFile::FindFiles(root + "/b.txt", { .filters = sounds }).IsEmpty());
+
+    std::error_code noLinks;
+    std::filesystem::create_directory_symlink(folder.GetPath(), folder / u"sub/back", noLinks);
+    EXPECT_THAT(MFile::FindFiles(root, { .recursive = true, .filters = sounds }), ElementsAre("A.WAV", "sub/c.mp3"));
 }
 
 TEST(MFile, KnowsTheSystemsFolders)

@@ -18,14 +18,63 @@ TEST(MHTTPStream, SendsFieldsInTheAddress)
             + "\r\nConnection: Close\r\n\r\n"));
 }
 
+TEST(MHTTPUrl, LeadsToAnotherServerOnlyWhenItSaysSo)
+{
+    struct Case {
+        const char* location;
+        const char* target; // empty: refused
+    };
+    for (const Case& c : {
+             Case{ "HTTP://other:0", "other 80 /" },
+             Case{ "//other:65535?a=/b", "other 65535 /?a=/b" },
+             Case{ "/login?next=http://other/x", "home 81 /login?next=http://other/x" },
+             Case{ "c?next=http://other/x", "home 81 /a/c?next=http://other/x" },
+             Case{ "https://other/", "" },
+             Case{ "http://other:65616/", "" },
+             Case{ "http://home:81@other/", "" },
+         }) {
+        MString target;
+        GetError([&] {
+            const MHTTPUrl url = MHTTPUrl("home:81/a/b?from=/d/e").Follow(c.location);
+            target = url.host + " " + MString::FromInt64(url.port) + " " + url.path;
+        });
+        EXPECT_EQ(target, c.target) << c.location;
+    }
+}
+
+TEST(MHTTPStream, TakesNoFormToAnotherServer)
+{
+    MScriptedServer other({ "HTTP/1.0 200\r\n\r\n" });
+    const std::string moved = "HTTP/1.0 302 Found\r\nLocation: http://127.0.0.1:" + other.GetPort() + "/x\r\n\r\n";
+    MScriptedServer first({ moved, moved });
+    MHTTPStream page;
+    page.Post(MHTTPUrl(first.GetUrl("/")), { { "text", "private" } });
+    EXPECT_FALSE(page.Request());
+    page.Get(MHTTPUrl(first.GetUrl("/")), { { "text", "private" } });
+    EXPECT_TRUE(page.Request());
+    EXPECT_THAT(other.GetRequests(), testing::ElementsAre(testing::StartsWith("GET /x HTTP")));
+}
+
+TEST(MHTTPStream, GivesUpOnAServerThatDrips)
+{
+    MLoopbackServer server;
+    const std::jthread dripping([&] {
+        MSystemSocket caller = server.Accept();
+        for (std::size_t i = 0, sent = 0; i < 500 && !caller.Send("H", 1, sent, 1000); ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    });
+    MHTTPStream page;
+    page.SetTimeout(500);
+    page.Get(MHTTPUrl("127.0.0.1:" + MString::FromInt64(server.GetPort())));
+    EXPECT_EQ(GetError([&] { page.Request(); }), "The server has not answered in time.");
+}
+
 TEST(MHTTPStream, SendsAFormAgainWhereItIsSentTo)
 {
     MScriptedServer target({ "HTTP/1.0 302 Found\r\nLocation: ../x.php\r\n\r\n", "HTTP/1.0 301\r\nLocation: /y\r\n\r\n",
         "HTTP/1.0 200\r\n\r\ndone" });
-    MScriptedServer first({ "HTTP/1.0 302 Found\r\nLocation: " + std::string("http://127.0.0.1:") + target.GetPort()
-        + "/a/b/c.php\r\n\r\n" });
     MHTTPStream page;
-    page.Post(MHTTPUrl(first.GetUrl("/note")), { { "name", "a b" }, { "text", u"x&y+1%\u4E2D" } });
+    page.Post(MHTTPUrl(target.GetUrl("/a/b/c.php")), { { "name", "a b" }, { "text", u"x&y+1%\u4E2D" } });
     EXPECT_TRUE(page.Request(3));
     EXPECT_EQ(page.ReadAllText(), "done");
     const std::string form = "name=a b&text=x%26y%2B1%25\u4E2D";
@@ -39,7 +88,7 @@ TEST(MHTTPStream, SendsAFormAgainWhereItIsSentTo)
 TEST(MHTTPStream, TellsWhatIsWrong)
 {
     struct Case {
-        const char* reply;
+        std::string reply;
         const char* error;
     };
     for (const Case& c : {
@@ -47,6 +96,8 @@ TEST(MHTTPStream, TellsWhatIsWrong)
              Case{ "nonsense\r\n\r\n", "Invalid HTTP reply header line." },
              Case{ "HTTP/1.0 200 OK\r\nServer: x\r\n", "MHTTPStream reading HTTP reply header." },
              Case{ "HTTP/1.0 200 OK\r\nnonsense\r\n\r\n", "MHTTPStream invalid HTTP reply header line." },
+             Case{ std::string(MHTTPReply::mostBytes + 1, 'H'), "The HTTP reply header is too long." },
+             Case{ "HTTP/1.0 200\r\nContent-Length: 9999999999\r\n\r\nx", "The reply of the server is too long." },
              Case{ "HTTP/1.0 302 Found\r\n\r\n", "Requested HTTP header not found." },
              Case{ "HTTP/1.0 200 OK\r\nContent-Length: 9\r\n\r\nshort", "The server has ended the connection." },
          }) {

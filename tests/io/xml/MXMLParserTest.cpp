@@ -149,3 +149,18 @@ TEST(MXMLParser, ReadsPlainAndCompressedDocuments)
     EXPECT_FALSE(MXMLParser::ParseZLibOrPlain(cleared, nothing));
     EXPECT_EQ(cleared.GetText(), "");
 }
+
+TEST(MXMLParser, RefusesWhatInflatesBeyondReason)
+{
+    MMemoryStream bomb;
+    MZLibStream compressing(bomb, MZLibStream::Mode::Compress, 11);
+    const std::string blanks(1 << 20, ' ');
+    compressing.Write("<a>", 3);
+    for (int size = 0; size < MZLibStream::mostInflatedBytes; size += 1 << 20)
+        compressing.Write(blanks.data(), 1 << 20);
+    compressing.Write("</a>", 4);
+    compressing.Finish();
+    bomb.Seek(0);
+    MXMLElement element;
+    EXPECT_EQ(GetError([&] { MXMLParser::ParseZLibOrPlain(element, bomb); }), "The compressed data is too large.");
+}

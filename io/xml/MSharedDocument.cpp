@@ -1,0 +1,82 @@
+#include "io/xml/MSharedDocument.h"
+
+#include "core/files/MFile.h"
+#include "core/threads/MThread.h"
+#include "io/MMemoryStream.h"
+#include "io/MStdFileStream.h"
+#include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
+
+namespace {
+
+// Virus scanners and backup programs know nothing of the lock, and keep files to themselves for a moment.
+MData ReadPatiently(const MString& path)
+{
+    for (int triesLeft = 10;; --triesLeft) {
+        try {
+            MMemoryStream bytes;
+            MStdFileStream(path, MFileMode::Read).CopyTo(bytes);
+            return bytes.GetData();
+        } catch (const MException&) {
+            if (triesLeft == 0)
+                throw;
+        }
+        MThread::Sleep(20);
+    }
+}
+
+void KeepDamaged(const MString& path)
+{
+    MString place = path + ".damaged";
+    for (int number = 2; MFile::Exists(place); ++number)
+        place = path + ".damaged" + MString::FromInt64(number);
+    MFile::Rename(path, place);
+}
+
+} // namespace
+
+MSharedDocument::MSharedDocument(MString path, MString rootName, Form form)
+    : path(std::move(path))
+    , rootName(std::move(rootName))
+    , form(form)
+{
+}
+
+// False for a damaged file.
+bool MSharedDocument::Read(MXMLElement& root) const
+{
+    if (!MFile::Exists(path))
+        return true;
+    MMemoryStream bytes(ReadPatiently(path));
+    try {
+        MXMLParser::ParseZLibOrPlain(root, bytes);
+        return true;
+    } catch (const MException&) {
+        root = MXMLElement(rootName);
+        return false;
+    }
+}
+
+MXMLElement MSharedDocument::Load() const
+{
+    // Windows has no file under the name for a moment while it is replaced, and replaces none that is being read.
+    const MFileLock lock(path);
+    MXMLElement root(rootName);
+    Read(root);
+    return root;
+}
+
+void MSharedDocument::Change(const std::function<void(MXMLElement& root)>& change) const
+{
+    const MFileLock lock(path);
+    MXMLElement root(rootName);
+    const bool whole = Read(root);
+    change(root);
+    root.SetName(rootName);
+    if (!whole)
+        KeepDamaged(lock.GetPath());
+    if (form == Form::Compressed)
+        MXMLWriter::SaveZLibFile(root, path);
+    else
+        MXMLWriter::SaveFile(root, path);
+}

@@ -1,0 +1,119 @@
+#include "core/MGuard.h"
+#include "core/files/MFile.h"
+#include "io/MStdFileStream.h"
+#include "io/xml/MSharedDocument.h"
+#include "tests/io/Support.h"
+#include "tests/support/MTestFolder.h"
+
+#include <csignal>
+#include <filesystem>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+void Save(const MString& path, const MString& text)
+{
+    MStdFileStream file(path, MFileMode::Create);
+    file.WriteString(text);
+    file.Close();
+}
+
+MString Load(const MString& path)
+{
+    return MStdFileStream(path, MFileMode::Read).ReadAllText();
+}
+
+// Runs the body as another program, which succeeds when it raises nothing and returns true.
+template <typename Body>
+pid_t Start(Body&& body)
+{
+    const pid_t child = fork();
+    if (child == 0)
+        _exit(MGuard("child", false, body) ? 0 : 1);
+    return child;
+}
+
+bool Succeeds(pid_t child)
+{
+    int status = -1;
+    waitpid(child, &status, 0);
+    return status == 0;
+}
+
+struct MFileReplacementTest : testing::Test {
+    MTestFolder folder;
+    MString root = MString(folder.GetPath());
+    MString path = root + "/file";
+};
+
+} // namespace
+
+TEST_F(MFileReplacementTest, ReplacesWhatALinkLeadsTo)
+{
+    fs::create_symlink("file", folder / u"link");
+    Save(root + "/link", "first");
+    Save(root + "/link", "second");
+    EXPECT_EQ(Load(path), "second");
+    EXPECT_TRUE(fs::is_symlink(folder / u"link"));
+}
+
+TEST_F(MFileReplacementTest, TidiesUpAfterASaveThatWasKilled)
+{
+    Save(path, "old");
+    EXPECT_FALSE(Succeeds(Start([&] {
+        const MStdFileStream file(path, MFileMode::Create);
+        return raise(SIGKILL) == 0;
+    })));
+    EXPECT_EQ(Load(path), "old");
+    EXPECT_EQ(MFile::FindFiles(root, {}).Count(), 2);
+    Save(path, "new");
+    EXPECT_THAT(MFile::FindFiles(root, {}), testing::ElementsAre("file"));
+}
+
+TEST_F(MFileReplacementTest, WritesAFileInAFolderThatIsProtected)
+{
+    Save(path, "old text");
+    fs::permissions(folder / u"file", fs::perms(0666));
+    fs::permissions(folder.GetPath(), fs::perms(0555));
+    for (const char* text : { "a longer text", "short" }) {
+        EXPECT_TRUE(Succeeds(Start([&] {
+            constexpr uid_t nobody = 65534;
+            if (getuid() == 0 && setuid(nobody) != 0)
+                return false;
+            Save(path, text);
+            return true;
+        })));
+        EXPECT_EQ(Load(path), text);
+    }
+    fs::permissions(folder.GetPath(), fs::perms(0755));
+}
+
+TEST_F(MFileReplacementTest, NamesTheReasonOfAFailure)
+{
+    Save(path, "old");
+    EXPECT_TRUE(Succeeds(Start([&] {
+        const rlimit twoBytes = { 2, 2 };
+        signal(SIGXFSZ, SIG_IGN);
+        setrlimit(RLIMIT_FSIZE, &twoBytes);
+        return GetError([&] { Save(path, "new"); }) == "Error writing to file \"" + path + "\". File too large";
+    })));
+    EXPECT_EQ(Load(path), "old");
+}
+
+TEST_F(MFileReplacementTest, TwoProgramsLoseNothingOfEachOther)
+{
+    fs::create_directory_symlink(".", folder / u"again");
+    const auto addItems = [](const MString& path) {
+        for (int i = 0; i < 25; ++i)
+            MSharedDocument(path, "root").Change([](MXMLElement& root) { root.AddSubItem("item"); });
+        return true;
+    };
+    const pid_t other = Start([&] { return addItems(root + "/again/file"); });
+    addItems(path);
+    EXPECT_TRUE(Succeeds(other));
+    EXPECT_EQ(MSharedDocument(path, "root").Load().GetSubItemCount(), 50);
+}
