@@ -1,0 +1,14 @@
+#pragma once
+
+class MXMLElement;
+
+// What an object that a control owns may add to the control's state and help, as the buttons of its caption do.
+class MAccessory {
+public:
+    virtual ~MAccessory() = default;
+
+    // Into the control's own element, and only in windows that save values.
+    virtual void SaveState(MXMLElement& element) const = 0;
+    virtual void LoadState(const MXMLElement& element) = 0;
+    virtual bool HasHelp() const = 0;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "values/MSize.h"
+
+#include <climits>
+
+class MBitmap;
+
+// How a window behaves.
+struct MWindowOptions {
+    bool movable = true;
+    // The first redraw sets these two from what stretches, unless the window's autoDetectMinimalSize is off.
+    bool resizableX = true;
+    bool resizableY = true;
+    int resizeBorder = 6; // pixels
+    MSize maximalSize = { INT_MAX, INT_MAX };
+    bool keepWindowSize = false; // stays larger than it needs to be, even where nothing stretches
+    bool adaptSizeOnRedraw = false; // once: see MControl::AdaptSizeTree
+    bool moveToScreenCenter = true; // once, unless the state file has a place for it
+
+    bool closeOnEscape = true;
+    bool closeOnDeactivate = false; // dialogs only
+    bool activateOnMouse = false; // a move is enough
+    bool ownsMouseButtons = true; // off: presses that nobody handles move the window, wherever they are
+    bool f1Help = true;
+
+    // The state file, which only windows with a name have.
+    bool autoSaveState = true;
+    bool saveWindowPos = true;
+    bool saveWindowSize = true;
+    bool saveOnlyOnOk = false;
+    // Whether it holds what the controls contain, too. Never for a window that is bound to live data: opening it would
+    // change that data to what some other plugin's window last showed.
+    bool saveValues = false;
+
+    const MBitmap* fixedImage = nullptr; // shown in place of the style's frame
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/text/MString.h"
+#include "values/MPoint.h"
+#include "values/MSize.h"
+
+class MControl;
+
+// What a window is created with.
+struct MWindowSetup {
+    MControl* owner = nullptr; // any control of the window that owns this one
+    MString title = {};
+    MSize size = { 1, 1 }; // at 100 %; it grows to what its controls need
+    MPoint position = {};
+    bool inTaskBar = false;
+};

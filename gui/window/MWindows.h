@@ -1,0 +1,63 @@
+#pragma once
+
+#include "gui/window/MControl.h"
+#include "gui/window/MWindowSystem.h"
+
+#include <functional>
+
+class MControlInvalidator;
+
+// The root of the GUI: the window system, the default style and all windows. A process has one at a time, made on the
+// GUI thread before the first control and destroyed after the last. While it lives, posted events wake that thread.
+class MWindows : public MObject {
+public:
+    // What windows need from the folders above, which fill it in.
+    struct Services {
+        // Called whenever a control with a caption bar is arranged: makes its captionPanel, an overlay child with the
+        // buttons, or brings it up to date. The caption's text stands in what the panel's layouts leave.
+        std::function<void(MControl&)> updateCaptionPanel;
+        std::function<void(MControl&, MHelpRequest)> showHelp;
+        std::function<bool()> isTabletMode;
+    };
+
+    // The style has loaded its definition. Without a folder, windows keep no state files.
+    MWindows(std::unique_ptr<MWindowSystem> system, std::unique_ptr<MStyle> style, MString stateFolder = {});
+    ~MWindows() override;
+    MWindows(const MWindows&) = delete;
+    MWindows& operator=(const MWindows&) = delete;
+
+    static MWindows& Get();
+    static MWindows* Find(); // null while there is none
+
+    MWindowSystem& GetSystem() const { return *system; }
+    MStyle& GetStyle() const { return *style; }
+    const std::vector<MControl*>& GetWindows() const { return windows; } // oldest first
+
+    MInputState GetInputState() const { return system->GetInputState(); }
+    MPoint GetCursorScreenPosition() const { return system->GetCursorScreenPosition(); }
+
+    // Shown over every control until it is reset.
+    void SetForcedCursor(MStdCursor cursor);
+    void ResetForcedCursor();
+    std::optional<MStdCursor> GetForcedCursor() const { return forcedCursor; }
+
+    Services services;
+    MString stateFolder;
+    bool closeOnDeactivate = false; // what new windows start with
+
+private:
+    friend class MControlInvalidator;
+    friend class MTopLevel;
+    friend class MWindowSystem;
+
+    void Add(MControlInvalidator& invalidator);
+    void Remove(MControlInvalidator& invalidator);
+    void ProcessInvalidators();
+    void RefreshCursor();
+
+    std::unique_ptr<MWindowSystem> system;
+    std::unique_ptr<MStyle> style;
+    std::vector<MControl*> windows;
+    std::vector<MControlInvalidator*> invalidators;
+    std::optional<MStdCursor> forcedCursor;
+};

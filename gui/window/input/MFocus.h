@@ -1,0 +1,32 @@
+#pragma once
+
+class MControl;
+
+// Which control of a window gets the keys. Tab stops follow each other as the tree is read: a control, then all that is
+// in it. That order is looked up when it is needed, so rebuilding a part of the tree can't break it.
+class MFocus {
+public:
+    enum class Direction { Next, Previous };
+
+    explicit MFocus(MControl& window)
+        : window(window)
+    {
+    }
+
+    MControl* GetControl() const { return focused; }
+    // Nothing happens for a control that can't take the focus.
+    void Set(MControl& control);
+    // To the first tab stop, unless a control has the focus already.
+    void SetInitial();
+    // The control itself when there is no other.
+    MControl& FindTabStop(MControl& from, Direction direction) const;
+    // Out of a control that was hidden or disabled: to the next tab stop, or nowhere.
+    void MoveOutOf(MControl& control);
+    void Forget(const MControl& control);
+
+private:
+    void Change(MControl* control);
+
+    MControl& window;
+    MControl* focused = nullptr;
+};

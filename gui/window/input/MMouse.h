@@ -1,0 +1,40 @@
+#pragma once
+
+#include "gui/window/input/MSystemEvent.h"
+
+// What the mouse has to do with the controls of one window: which ones it is over, which one holds it, and its cursor.
+// Points are in the window.
+class MMouse {
+public:
+    explicit MMouse(MControl& window)
+        : window(window)
+    {
+    }
+
+    MControl* GetHovered() const { return hovered; } // the innermost; all above it count as hovered too
+    // Tells the controls that the mouse leaves and enters. Not while one holds it.
+    void UpdateHover(MPoint point);
+    // The mouse has left the window, or the window has lost it: a drag ends without a release.
+    void Leave();
+
+    MControl* GetCaptured() const { return captured; }
+    void SetCapture(MControl& control);
+    void ReleaseCapture();
+    // Releases the capture, and its holder forgets the buttons that were pressed on it.
+    void CancelCapture();
+
+    void SetCursorAt(MPoint point);
+    void RefreshCursor();
+
+    // For a control that is hidden or destroyed, with all that is in it.
+    void Forget(const MControl& control);
+
+private:
+    MControl* FindTarget(MPoint point) const;
+    void SetHovered(MControl* target);
+    void Tell(MControl& control, MSystemEvent::Type type);
+
+    MControl& window;
+    MControl* hovered = nullptr;
+    MControl* captured = nullptr;
+};

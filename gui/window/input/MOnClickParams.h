@@ -1,0 +1,12 @@
+#pragma once
+
+#include "values/MPoint.h"
+
+class MControl;
+class MEventProcessor;
+
+struct MOnClickParams {
+    MEventProcessor* processor = nullptr;
+    MControl* sender = nullptr;
+    MPoint position = {}; // in the window
+};

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "gui/window/MModalValue.h"
+#include "gui/window/input/MInputState.h"
+#include "gui/window/input/MKey.h"
+#include "values/MPoint.h"
+
+class MControl;
+
+// Something that happens to a control.
+struct MSystemEvent {
+    enum Type {
+        // Three at a time, in the order of MMouseButton.
+        LeftDown,
+        RightDown,
+        MiddleDown,
+        LeftUp,
+        RightUp,
+        MiddleUp,
+        LeftDoubleClick, // in place of the second press; when nobody handles it, that press follows
+        RightDoubleClick,
+        MiddleDoubleClick,
+
+        MouseMove,
+        MouseWheel,
+        MouseEnter,
+        MouseLeave, // during a drag it means that the drag is over and no release will come
+        KeyDown,
+        KeyUp,
+        Character,
+        FocusGained,
+        FocusLost,
+        Activation, // to windows only
+        Collapse,
+        Hidden, // the control, one above it or its window
+        PopupClosed, // from a menu to the control that showed it
+    };
+
+    static constexpr int wheelNotch = 120;
+
+    Type type = MouseMove;
+    MPoint position = {}; // of the mouse, in the window: see MControl::FromWindow
+    MInputState input = {};
+    MKey key = MKey::None;
+    char16_t character = 0;
+    int wheelDelta = 0; // positive is away from the user
+    bool activated = false;
+    MControl* other = nullptr; // the window of ours that becomes active instead, or the popup that closed
+    MModalValue popupResult = MModalValue::None;
+
+    static Type Down(MMouseButton button) { return static_cast<Type>(LeftDown + static_cast<int>(button)); }
+    static Type Up(MMouseButton button) { return static_cast<Type>(LeftUp + static_cast<int>(button)); }
+    static Type DoubleClick(MMouseButton button)
+    {
+        return static_cast<Type>(LeftDoubleClick + static_cast<int>(button));
+    }
+
+    bool IsPress() const { return type <= MiddleDown; }
+    bool IsRelease() const { return type >= LeftUp && type <= MiddleUp; }
+    bool IsDoubleClick() const { return type >= LeftDoubleClick && type <= MiddleDoubleClick; }
+    MMouseButton GetButton() const { return static_cast<MMouseButton>(type % 3); } // of these three kinds
+    bool IsFromMouse() const { return type <= MouseWheel; }
+    bool IsFromKeyboard() const { return type >= KeyDown && type <= Character; }
+
+    // Whole notches; the small turns of fine wheels count as one.
+    int GetWheelSteps() const
+    {
+        const int notches = wheelDelta / wheelNotch;
+        return notches != 0 ? notches : (wheelDelta > 0) - (wheelDelta < 0);
+    }
+};

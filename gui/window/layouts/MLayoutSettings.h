@@ -1,0 +1,38 @@
+#pragma once
+
+#include "gui/draw/MAlignment.h"
+#include "values/MPoint.h"
+#include "values/MSize.h"
+
+// What a control tells the layouts. Changes count from the next pass on.
+struct MLayoutSettings {
+    // In its parent's layout
+    MPoint ratio = { 100, 100 }; // its share of the free room; 0 keeps its own width or height
+    MPoint border = {}; // kept free on both sides
+    MAlignment placement = MAlignment::Left; // in a cell that it doesn't fill
+    int space = 0; // after it in a stack, beyond the layout's spacing
+    int columnSpan = 1; // in a grid
+    int rowSpan = 1;
+    bool saveRatio = false;
+
+    // Its place
+    MPoint offset = {}; // added to its position: this is how it is scrolled
+    bool noLayoutOffset = false; // not while a layout places it
+    bool overlay = false; // placed on its parent as a whole, even over the caption, and takes no room
+
+    // Its minimal size
+    MSize minClientSize = {}; // at 100 %. The way to give a control a size of its own.
+    bool autoDetectMinimalSize = true; // the size pass stores what it finds
+    bool keepMinimalSize = false; // and works with the stored one instead
+    bool layoutsCount = true;
+    bool childrenExtentCount = true; // of those that no layout places
+    bool ratiosFromMinimalSize = false;
+
+    // Its size
+    bool styleSized = true; // starts at its type's default, and the size pass may change it
+    bool sizeIsMinimal = false; // otherwise the size pass only lets it grow
+    bool adaptSize = true; // takes part in MControl::AdaptSizeTree
+    bool plastic = false; // height and width follow from each other, as those of wrapped text do
+    bool plasticAdaptSize = false; // and are chosen to have about the shape of the screen
+    float aspectRatio = 1; // times this
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "gui/window/layouts/MLayout.h"
+
+// Pages in one place. It places the first visible one and needs room for the largest, visible or not.
+class MLayoutSwitch : public MLayout {
+public:
+    using MLayout::MLayout;
+
+    MRect Arrange(const MRect& area) override;
+    void ComputeSize(MSizeNeeds& needs, Measure measure) override;
+    MStretchFlags GetStretchFlags() const override;
+};

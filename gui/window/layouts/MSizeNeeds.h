@@ -1,0 +1,23 @@
+#pragma once
+
+#include "gui/window/layouts/MAxis.h"
+
+// What the layouts of one control need so far, as they take their strips one after the other.
+struct MSizeNeeds {
+    MSize consumed; // by strips at the edges, with their spacing
+    MSize rest; // still needed between them
+    // The spacing behind the last strips, where it separates them from nothing unless something follows.
+    MSize trailStart; // left and top
+    MSize trailEnd; // right and bottom
+
+    // A strip of that thickness along the axis. The result is how much of it lies beyond what was needed before.
+    int Consume(MAxis axis, int thickness)
+    {
+        const int beyond = std::max(0, thickness - Along(axis, rest));
+        Along(axis, consumed) += thickness;
+        Along(axis, rest) = std::max(0, Along(axis, rest) - thickness);
+        return beyond;
+    }
+    void Require(MAxis axis, int extent) { Along(axis, rest) = std::max(Along(axis, rest), extent); }
+    void ClearTrails() { trailStart = trailEnd = {}; }
+};
