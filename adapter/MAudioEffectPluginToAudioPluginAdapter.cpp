@@ -155,8 +155,8 @@ static void StoreControllers(const MXMLDocument& document, const MString& name, 
             element.RemoveSubItems(itemName);
             if (enabled)
                 controller.Store(MXMLDocument::Save(element.AddSubItem(itemName)));
-        } else if (element.HasSubItem(itemName)) {
-            controller.Store(MXMLDocument::Load(element.GetCachedSubItem()));
+        } else if (MXMLElement* stored = element.FindSubItem(itemName)) {
+            controller.Store(MXMLDocument::Load(*stored));
         } else {
             enabled = false;
         }

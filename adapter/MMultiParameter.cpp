@@ -83,7 +83,7 @@ void MMultiParameter::Store(const MXMLDocument& document, const MString& name)
     isUsed = element.HasSubItem(name);
     if (!isUsed)
         return;
-    settings = element.GetCachedSubItem();
+    settings = element.GetRequiredSubItem(name);
     // Old documents know one link only, whose settings stand among those of the knob.
     if (!settings.HasSubItem("Parameter")) {
         MXMLElement link = settings;

@@ -31,8 +31,8 @@ void MNoteController::Store(const MXMLDocument& document)
     StoreEnumName(document, "Mode", mode, MNoteControllerMode::Logarithmic);
     // Old documents know two modes only.
     if (document.IsLoading() && document.GetElement().HasAttribute("Logarithmic"))
-        mode = document.GetElement().GetCachedAttribute().ToInteger() ? MNoteControllerMode::Logarithmic
-                                                                      : MNoteControllerMode::Linear;
+        mode = document.GetElement().GetAttribute("Logarithmic").ToInteger() ? MNoteControllerMode::Logarithmic
+                                                                             : MNoteControllerMode::Linear;
     document.StoreInRange("Channel", channel, 0, 0, 16);
     document.StoreInRange("Note", note, 48, 0, 127);
     document.StoreInRange("Value", value.real.value, 0, 0, 1);

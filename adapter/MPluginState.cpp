@@ -35,16 +35,16 @@ void MPluginState::StoreChannelMode(const MXMLDocument& document)
         return;
     }
 
-    if (element.HasAttribute("ChannelMode"))
-        mode = ParseChannelMode(element.GetCachedAttribute());
+    if (const MString* found = element.FindAttribute("ChannelMode"))
+        mode = ParseChannelMode(*found);
     if (mode == MChannelMode::Surround) {
         const MString enabled = element.GetAttribute("SurroundChannelsEnable");
         for (int i = 0; i < std::min(enabled.Length(), busStride); ++i)
             channels[i] = enabled[i] != u'0';
     }
     // Old documents know two modes only.
-    if (element.HasAttribute("EnableSurroundProcessing"))
-        mode = element.GetCachedAttribute().ToInteger() ? MChannelMode::Surround : MChannelMode::LeftRight;
+    if (const MString* found = element.FindAttribute("EnableSurroundProcessing"))
+        mode = found->ToInteger() ? MChannelMode::Surround : MChannelMode::LeftRight;
     if (mode == MChannelMode::Surround && plugin.channelsPerBus <= 2)
         mode = MChannelMode::LeftRight;
 }

@@ -11,18 +11,20 @@ using Point = MEnvelope::Point;
 constexpr double endless = std::numeric_limits<double>::infinity();
 
 constexpr MEnvelopeComputer::SegmentType segmentTypes[] = {
-    { false, true, true, "Fastest, minimal curvature freedom." },
-    { false, true, true, "Fast, average curvature freedom." },
-    { false, true, true, "Very slow, very high curvature freedom." },
-    { true, true, false, "Normal speed, curvature adjustable in both axes." },
-    { false, true, true, "Double curved shape." },
-    { false, false, true, "Fast, no curvature, provides smooth connection between neighboring segments." },
-    { false, false, true, "Fast, no curvature, provides smooth connection between neighboring segments." },
-    { false, true, false, "Stairs-like image, curvature controls number of stairs." },
-    { false, true, false, "Pulses, curvature controls number of pulses." },
-    { false, true, false, "Saw, curvature controls number of saw teeth." },
-    { false, true, false, "Triangles, curvature controls number of triangles." },
-    { false, true, false, "Sines, curvature controls number of waves." },
+    { .usesY = true, .hasHandleOnCurve = true, .description = "Fastest, minimal curvature freedom." },
+    { .usesY = true, .hasHandleOnCurve = true, .description = "Fast, average curvature freedom." },
+    { .usesY = true, .hasHandleOnCurve = true, .description = "Very slow, very high curvature freedom." },
+    { .usesX = true, .usesY = true, .description = "Normal speed, curvature adjustable in both axes." },
+    { .usesY = true, .hasHandleOnCurve = true, .description = "Double curved shape." },
+    { .hasHandleOnCurve = true,
+        .description = "Fast, no curvature, provides smooth connection between neighboring segments." },
+    { .hasHandleOnCurve = true,
+        .description = "Fast, no curvature, provides smooth connection between neighboring segments." },
+    { .usesY = true, .description = "Stairs-like image, curvature controls number of stairs." },
+    { .usesY = true, .description = "Pulses, curvature controls number of pulses." },
+    { .usesY = true, .description = "Saw, curvature controls number of saw teeth." },
+    { .usesY = true, .description = "Triangles, curvature controls number of triangles." },
+    { .usesY = true, .description = "Sines, curvature controls number of waves." },
 };
 
 constexpr const char* smoothingDescriptions[] = {

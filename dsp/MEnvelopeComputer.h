@@ -11,9 +11,9 @@ class MEnvelopeComputer {
 public:
     // What editors need to know of a segment type.
     struct SegmentType {
-        bool usesX; // the curvature handle moves sideways
-        bool usesY; // the curvature handle moves up and down
-        bool hasHandleOnCurve; // it stands on the curve at the middle of the segment
+        bool usesX = false; // the curvature handle moves sideways
+        bool usesY = false; // the curvature handle moves up and down
+        bool hasHandleOnCurve = false; // it stands on the curve at the middle of the segment
         const char* description;
     };
     static const SegmentType& GetSegmentType(MEnvelopeGraphType type);

@@ -39,8 +39,8 @@ void MEnvelope::Point::Store(const MXMLDocument& document)
 
     if (document.IsSaving())
         element.SetInt64Attribute("Flags", flags);
-    else if (element.HasAttribute("Flags"))
-        flags = static_cast<std::uint8_t>(element.GetCachedAttribute().ToInteger());
+    else if (const MString* found = element.FindAttribute("Flags"))
+        flags = static_cast<std::uint8_t>(found->ToInteger());
     else
         flags = static_cast<std::uint8_t>(element.GetAttribute("fixed").ToInteger()) | OneSmoothing
             | EqualSmoothingExtent;

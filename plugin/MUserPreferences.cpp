@@ -67,7 +67,8 @@ bool MUserPreferences::IsAutomationCompatibilityMode()
 MEditorMode MUserPreferences::GetEditorMode()
 {
     const MXMLElement root = LoadGlobalConfiguration();
-    return root.HasAttribute("EditorMode") ? ParseEnumName<MEditorMode>(root.GetCachedAttribute()) : MEditorMode::Knobs;
+    const MString* name = root.FindAttribute("EditorMode");
+    return name ? ParseEnumName<MEditorMode>(*name) : MEditorMode::Knobs;
 }
 
 void MUserPreferences::SetEditorMode(MEditorMode mode)

@@ -334,7 +334,7 @@ void MPluginParameter::Load(const MXMLElement& element, bool compactName)
 {
     const MString attribute = AttributeName(identifier, compactName);
     const bool isStored = element.HasAttribute(attribute);
-    const MString stored = isStored ? element.GetCachedAttribute() : MString();
+    const MString stored = element.GetAttribute(attribute);
     const auto storedInteger = [&](int defaultValue) {
         return isStored ? static_cast<int>(std::clamp<std::int64_t>(stored.ToInteger(), INT_MIN, INT_MAX))
                         : defaultValue;
@@ -349,8 +349,8 @@ void MPluginParameter::Load(const MXMLElement& element, bool compactName)
         break;
     case Kind::Enumeration:
         // Older documents hold the number of the item instead of its name.
-        if (element.HasAttribute(attribute + "Enum")) {
-            const int item = FindItem(enumeration, element.GetCachedAttribute());
+        if (const MString* found = element.FindAttribute(attribute + "Enum")) {
+            const int item = FindItem(enumeration, *found);
             enumeration.value = item < 0 ? enumeration.defaultValue : item;
         } else {
             enumeration.value = storedInteger(enumeration.defaultValue);

@@ -87,7 +87,8 @@ std::optional<double> MSetting::StoreValue(const MXMLDocument& document, double 
             element.RemoveAttribute(storedName);
         return std::nullopt;
     }
-    if (!element.HasAttribute(storedName))
+    const MString* stored = element.FindAttribute(storedName);
+    if (stored == nullptr)
         return unwritten;
-    return Clamp(Read(*this, element.GetCachedAttribute()).value_or(isAlwaysWritten ? value : unwritten));
+    return Clamp(Read(*this, *stored).value_or(isAlwaysWritten ? value : unwritten));
 }

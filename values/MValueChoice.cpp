@@ -25,8 +25,8 @@ void MValueChoice::Save(MXMLElement& element) const
 
 void MValueChoice::Load(const MXMLElement& element)
 {
-    if (element.HasAttribute(id))
-        SetText(element.GetCachedAttribute());
+    if (const MString* found = element.FindAttribute(id))
+        SetText(*found);
     else
         ResetToDefault();
 }

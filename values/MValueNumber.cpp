@@ -25,8 +25,8 @@ T Read(const MString& text)
 template <typename T>
 void ReadAttribute(const MXMLElement& element, const char* name, T& target)
 {
-    if (element.HasAttribute(name))
-        target = Read<T>(element.GetCachedAttribute());
+    if (const MString* found = element.FindAttribute(name))
+        target = Read<T>(*found);
 }
 
 } // namespace
@@ -173,10 +173,11 @@ void MValueNumber<T>::Save(MXMLElement& element) const
 template <typename T>
 void MValueNumber<T>::Load(const MXMLElement& element)
 {
-    if (!element.HasAttribute(id))
+    const MString* stored = element.FindAttribute(id);
+    if (stored == nullptr)
         ResetToDefault();
-    else if (ParseNumber(element.GetCachedAttribute()))
-        SetValue(Read<Wide>(element.GetCachedAttribute()));
+    else if (ParseNumber(*stored))
+        SetValue(Read<Wide>(*stored));
 }
 
 template <typename T>

@@ -20,8 +20,8 @@ double MValueStepDouble::Correct(double value) const
 
 void MValueStepDouble::LoadDefinition(const MXMLElement& element)
 {
-    if (element.HasAttribute("step"))
-        quantum = element.GetCachedAttribute().ToDouble();
+    if (const MString* found = element.FindAttribute("step"))
+        quantum = found->ToDouble();
     MValueNumber::LoadDefinition(element);
 }
 

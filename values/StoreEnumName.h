@@ -13,6 +13,8 @@ void StoreEnumName(const MXMLDocument& document, const MString& name, Enum& item
     MXMLElement& element = document.GetElement();
     if (document.IsSaving())
         element.SetAttribute(name, GetEnumName(item));
+    else if (const MString* stored = element.FindAttribute(name))
+        item = ParseEnumName<Enum>(*stored);
     else
-        item = element.HasAttribute(name) ? ParseEnumName<Enum>(element.GetCachedAttribute()) : missing;
+        item = missing;
 }

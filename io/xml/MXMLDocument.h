@@ -68,14 +68,13 @@ public:
                 element.SetDoubleAttribute(name, value);
             else
                 element.SetInt64Attribute(name, value);
-        } else if (!element.HasAttribute(name)) {
+        } else if (const MString* text = element.FindAttribute(name); text == nullptr) {
             value = defaultValue;
         } else {
-            const MString& text = element.GetCachedAttribute();
             if constexpr (isFloating)
-                value = static_cast<Value>(text.ToDouble());
+                value = static_cast<Value>(text->ToDouble());
             else
-                value = static_cast<Value>(text.ToInteger());
+                value = static_cast<Value>(text->ToInteger());
         }
     }
 

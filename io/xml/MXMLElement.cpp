@@ -24,7 +24,6 @@ MXMLElement& MXMLElement::operator=(const MXMLElement& source)
     name = std::move(copy.name);
     text = std::move(copy.text);
     attributes = std::move(copy.attributes);
-    cachedAttribute = -1;
     ClearSubItems();
     subItems = std::move(copy.subItems);
     for (MXMLElement& child : *this)
@@ -63,47 +62,34 @@ int MXMLElement::FindAttributePlace(const MString& wanted, bool& found) const
     return low;
 }
 
-bool MXMLElement::HasAttribute(const MString& wanted) const
+const MString* MXMLElement::FindAttribute(const MString& wanted) const
 {
     bool found;
     const int place = FindAttributePlace(wanted, found);
-    cachedAttribute = found ? place : -1;
-    return found;
-}
-
-const MString& MXMLElement::GetCachedAttribute() const
-{
-    if (cachedAttribute < 0)
-        throw MException("There is no attribute in the cache. Previous call to HasAttribute probably did not succeed.");
-    return attributes[cachedAttribute].value;
+    return found ? &attributes[place].value : nullptr;
 }
 
 MString MXMLElement::GetAttribute(const MString& wanted, const MString& defaultValue) const
 {
-    bool found;
-    const int place = FindAttributePlace(wanted, found);
-    return found ? attributes[place].value : defaultValue;
+    const MString* value = FindAttribute(wanted);
+    return value ? *value : defaultValue;
 }
 
 MString MXMLElement::GetRequiredAttribute(const MString& wanted) const
 {
-    bool found;
-    const int place = FindAttributePlace(wanted, found);
-    if (!found)
-        throw MException("Could not find required attribute (" + wanted + ").");
-    return attributes[place].value;
+    if (const MString* value = FindAttribute(wanted))
+        return *value;
+    throw MException("Could not find required attribute (" + wanted + ").");
 }
 
 void MXMLElement::SetAttribute(const MString& wanted, MString value)
 {
     bool found;
     const int place = FindAttributePlace(wanted, found);
-    if (found) {
+    if (found)
         attributes[place].value = std::move(value);
-    } else {
+    else
         attributes.Insert(place, { wanted, std::move(value) });
-        cachedAttribute = -1;
-    }
 }
 
 void MXMLElement::SetInt64Attribute(const MString& wanted, std::int64_t value)
@@ -125,10 +111,8 @@ void MXMLElement::RemoveAttribute(const MString& wanted)
 {
     bool found;
     const int place = FindAttributePlace(wanted, found);
-    if (found) {
+    if (found)
         attributes.Delete(place);
-        cachedAttribute = -1;
-    }
 }
 
 MXMLElement* MXMLElement::FindSubItem(const MString& wanted) const
@@ -152,26 +136,13 @@ MXMLElement& MXMLElement::GetOrAddSubItem(const MString& wanted)
     return child ? *child : AddSubItem(wanted);
 }
 
-bool MXMLElement::HasSubItem(const MString& wanted) const
-{
-    cachedSubItem = FindSubItem(wanted);
-    return cachedSubItem != nullptr;
-}
-
-MXMLElement& MXMLElement::GetCachedSubItem() const
-{
-    if (!cachedSubItem)
-        throw MException("There is no subitem in the cache. Previous call to HasSubItem probably did not succeed.");
-    return *cachedSubItem;
-}
-
 MXMLElement* MXMLElement::FindChildWithAttribute(
     const MString& wanted, const MString& attribute, const MString& value) const
 {
     for (MXMLElement& child : *this)
-        if (child.name.EqualsNoCase(wanted) && child.HasAttribute(attribute)
-            && child.GetCachedAttribute().EqualsNoCase(value))
-            return &child;
+        if (const MString* found = child.name.EqualsNoCase(wanted) ? child.FindAttribute(attribute) : nullptr)
+            if (found->EqualsNoCase(value))
+                return &child;
     return nullptr;
 }
 
@@ -193,7 +164,6 @@ void MXMLElement::CopySubItems(const MXMLElement& source)
 
 void MXMLElement::RemoveSubItems(const MString& wanted)
 {
-    cachedSubItem = nullptr;
     for (int i = subItems.Count() - 1; i >= 0; --i)
         if (subItems[i]->name.EqualsNoCase(wanted))
             subItems.Delete(i);
@@ -201,7 +171,6 @@ void MXMLElement::RemoveSubItems(const MString& wanted)
 
 void MXMLElement::ClearSubItems()
 {
-    cachedSubItem = nullptr;
     subItems.Clear();
 }
 
@@ -209,7 +178,6 @@ void MXMLElement::Clear()
 {
     text.Clear();
     attributes.Clear();
-    cachedAttribute = -1;
     ClearSubItems();
 }
 
@@ -217,7 +185,6 @@ void MXMLElement::Remove()
 {
     if (!parent)
         return ClearSubItems();
-    parent->cachedSubItem = nullptr;
     MOwnedList<MXMLElement>& siblings = parent->subItems;
     const auto own = std::find_if(siblings.begin(), siblings.end(), [this](auto& item) { return item.get() == this; });
     siblings.Delete(static_cast<int>(own - siblings.begin()));

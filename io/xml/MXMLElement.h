@@ -40,10 +40,9 @@ public:
     void SetDoubleAttribute(const MString& name, double value); // 12 significant digits
     void RemoveAttribute(const MString& name);
 
-    // "if (element.HasAttribute(name)) use(element.GetCachedAttribute());" looks the name up once. What was found is
-    // forgotten when the attributes change.
-    bool HasAttribute(const MString& name) const;
-    const MString& GetCachedAttribute() const;
+    // Null when there is none. What was found holds until the attributes change.
+    const MString* FindAttribute(const MString& name) const;
+    bool HasAttribute(const MString& name) const { return FindAttribute(name) != nullptr; }
 
     // Child elements, in document order: "for (MXMLElement& child : element)". MXMLElementIterator visits those of one
     // name, MXMLTreeIterator the whole tree.
@@ -57,8 +56,7 @@ public:
     MXMLElement* FindSubItem(const MString& name) const;
     MXMLElement& GetRequiredSubItem(const MString& name) const;
     MXMLElement& GetOrAddSubItem(const MString& name);
-    bool HasSubItem(const MString& name) const;
-    MXMLElement& GetCachedSubItem() const; // as with HasAttribute
+    bool HasSubItem(const MString& name) const { return FindSubItem(name) != nullptr; }
     // The first child of that name whose attribute has the value, which is compared like a name.
     MXMLElement* FindChildWithAttribute(const MString& name, const MString& attribute, const MString& value) const;
 
@@ -95,8 +93,6 @@ private:
     MString text;
     MList<MAttribute> attributes; // sorted by name
     MOwnedList<MXMLElement> subItems;
-    mutable int cachedAttribute = -1;
-    mutable MXMLElement* cachedSubItem = nullptr;
 };
 
 class MXMLElement::Iterator {

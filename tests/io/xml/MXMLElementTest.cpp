@@ -21,9 +21,9 @@ TEST(MXMLElement, FindsAttributesWhateverTheirSpelling)
     EXPECT_EQ(GetError([&] { element.GetRequiredAttribute("gain"); }), "Could not find required attribute (gain).");
 
     EXPECT_TRUE(element.HasAttribute("C"));
-    EXPECT_EQ(element.GetCachedAttribute(), "3");
+    EXPECT_EQ(*element.FindAttribute("C"), "3");
     element.RemoveAttribute("a");
-    EXPECT_NE(GetError([&] { element.GetCachedAttribute(); }), "") << "the cache must not name another attribute now";
+    EXPECT_EQ(element.FindAttribute("a"), nullptr);
 }
 
 TEST(MXMLElement, FindsAndChangesChildren)
