@@ -3,6 +3,7 @@
 #include "gui/draw/MBitmapFill.h"
 #include "gui/draw/MDrawState.h"
 #include "gui/draw/MPlacement.h"
+#include "gui/draw/MTextFlags.h"
 #include "gui/raster/MColorOp.h"
 #include "values/MColor.h"
 #include "values/MRect.h"
@@ -12,6 +13,8 @@
 class MAlphaMask;
 class MBitmap;
 class MFont;
+class MString;
+struct MFontGlyph;
 enum class MLayoutSpace;
 enum class MStdBitmap;
 enum class MStdColor;
@@ -75,6 +78,14 @@ public:
     void AlignedStretchBlt(const MRect& destination, const MBitmap& source, const MRect& part,
         MPlacement placement = MPlacement::Center, Alpha alpha = 255, MColorOp mode = blend);
 
+    // Text. The area decides where lines break and which one is the last, but only the clip rectangle cuts.
+    void AlignedTextOut(const MFont& font, const MRect& area, const MString& text, MTextFlags flags, MColor color,
+        MColorOp mode = blend);
+    void DrawGlyph(const MFontGlyph& glyph, MPoint onBaseline, MColor color, MColorOp mode = blend);
+    // Of the shadow that AlignedTextOut lays under all but the smallest text, in the opposite colour.
+    Alpha GetTextShadowAlpha() const { return textShadowAlpha; }
+    void SetTextShadowAlpha(Alpha alpha) { textShadowAlpha = alpha; }
+
     // Lines start at a pen and leave it at their end; a line to the pen's own place isn't drawn. There is one pen for
     // whole pixels and another for fractions.
     virtual void MoveTo(MPoint point) = 0;
@@ -97,4 +108,7 @@ public:
     // All four bytes. Outside the clip rectangle everything is opaque black.
     virtual MColor GetPixel(MPoint point) const = 0;
     virtual void SetPixel(MPoint point, MColor color) = 0;
+
+private:
+    Alpha textShadowAlpha = 0;
 };

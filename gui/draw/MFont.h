@@ -3,6 +3,7 @@
 #include "core/MData.h"
 #include "gui/draw/MFontDescriptor.h"
 #include "gui/draw/MFontGlyph.h"
+#include "gui/draw/MTextUnit.h"
 
 #include <array>
 #include <optional>
@@ -48,6 +49,10 @@ public:
     }
     // The glyph's advance and the spacing.
     int GetAdvance(char16_t character) const { return GetGlyph(character).advance + spacing; }
+    MTextUnit GetUnit(char16_t character) const
+    {
+        return { character, IsShownCharacter(character) ? GetAdvance(character) : 0, ascent, lineHeight };
+    }
 
     // For editors, which keep their own lines; everything else measures through TextLayout.h.
     struct Fit {
@@ -63,7 +68,7 @@ public:
     Fit FindWrapPoint(const MString& text, int width, int start = 0) const;
 
 private:
-    void Adopt(std::unique_ptr<MFontFace> loaded);
+    void Adopt(std::unique_ptr<MFontFace> loaded, const MString& path);
     void ClearGlyphCache();
     const MFontGlyph& FindOrRenderGlyph(char16_t character) const;
 

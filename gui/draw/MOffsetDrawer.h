@@ -11,6 +11,7 @@ public:
         , origin(origin)
         , size(size)
     {
+        SetTextShadowAlpha(inner.GetTextShadowAlpha());
     }
 
     MSize GetSize() const override;

@@ -38,6 +38,17 @@ constexpr MColor Mix(MColor old, MColor value, int weight)
         old.alpha };
 }
 
+// With that share of its opacity; 255 keeps it all.
+constexpr MColor Faded(MColor color, int alpha)
+{
+    return color.WithAlpha(Weigh(color.alpha, alpha));
+}
+
+constexpr MColor Inverted(MColor color)
+{
+    return MColor::FromARGB(color.ToARGB() ^ 0xFFFFFF);
+}
+
 constexpr std::uint8_t GetBrightness(MColor color)
 {
     return std::max({ color.blue, color.green, color.red });

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "gui/draw/MFont.h"
+
+// Leads MLineBreaker through a text in one font. Both must outlive it.
+class MPlainTextCursor {
+public:
+    MPlainTextCursor(const MFont& font, const MString& text)
+        : font(&font)
+        , text(&text)
+    {
+    }
+
+    bool IsEnd() const { return position >= text->Length(); }
+    void Next() { ++position; }
+    char16_t GetCharacter() const { return (*text)[position]; }
+    MTextUnit Get() const { return font->GetUnit(GetCharacter()); }
+
+private:
+    const MFont* font;
+    const MString* text;
+    int position = 0;
+};

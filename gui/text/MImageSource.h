@@ -1,0 +1,33 @@
+#pragma once
+
+#include "gui/style/StyleNames.h"
+
+#include <functional>
+#include <memory>
+#include <variant>
+
+class MBitmap;
+class MDrawer;
+
+// Where a picture comes from. Those of the style are looked up when they are used, and so follow its changes.
+class MImageSource {
+public:
+    using Function = std::function<const MBitmap*()>;
+
+    MImageSource() = default;
+    MImageSource(MStdIcon icon);
+    MImageSource(MStdBitmap bitmap);
+    // It must outlive all copies of this.
+    MImageSource(const MBitmap* borrowed);
+    // The last copy of this lets go of it.
+    MImageSource(std::shared_ptr<const MBitmap> shared);
+    MImageSource(MBitmap&& taken);
+    explicit MImageSource(Function function);
+
+    bool IsSet() const { return source.index() != 0; }
+    // Null when there is none.
+    const MBitmap* Find(const MDrawer& drawer) const;
+
+private:
+    std::variant<std::monostate, MStdIcon, MStdBitmap, const MBitmap*, std::shared_ptr<const MBitmap>, Function> source;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/text/MString.h"
+#include "gui/draw/TextLayout.h"
+#include "gui/style/StyleNames.h"
+
+#include <algorithm>
+
+class MDrawer;
+
+// Markup can ask for any sizes, and for any number of them: sums and products go through here.
+constexpr int LimitExtent(std::int64_t pixels)
+{
+    return static_cast<int>(std::clamp<std::int64_t>(pixels, -unlimitedExtent, unlimitedExtent));
+}
+
+// A width or height in markup: "20" pixels at the style's 100 %, "40%", or the name of one of the style's metrics.
+struct MSTMLSize {
+    enum class Kind { Pixels, Percent, Metric };
+
+    Kind kind = Kind::Pixels;
+    int value = 0;
+    MLayoutSpace metric = MLayoutSpace::Default;
+
+    bool IsGiven() const { return value != 0 || kind == Kind::Metric; }
+    bool IsPercent() const { return kind == Kind::Percent; }
+    // In pixels. Percents are taken of the whole.
+    int GetWidth(const MDrawer& drawer, int whole = 0) const;
+    int GetHeight(const MDrawer& drawer, int whole = 0) const;
+    // The same where there is only so much room. Percents may ask for more than that.
+    int FitWidth(const MDrawer& drawer, int room) const;
+    int FitHeight(const MDrawer& drawer, int room) const;
+};
+
+MSTMLSize ParseMSTMLSize(const MString& text);

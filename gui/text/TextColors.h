@@ -1,0 +1,18 @@
+#pragma once
+
+#include "gui/style/StyleNames.h"
+#include "values/MColor.h"
+#include "values/MRect.h"
+
+class MDrawer;
+
+// The colours and fills that the items of styled text have in common.
+
+// A colour of the style, or its opposite.
+MColor GetInk(const MDrawer& drawer, MStdColor id, bool inverted);
+
+// Dark for light and light for dark, in the same hue.
+MColor InvertBrightness(MColor color);
+
+// Fills with a breath of shade towards the middle row.
+void FillShaded(MDrawer& drawer, const MRect& area, MColor color);
