@@ -59,6 +59,8 @@ public:
         double smoothX2 = 0; // the same towards the next point
         MEnvelopeGraphType type = MEnvelopeGraphType::Quartic;
         MEnvelopeSmoothingType smoothingType = MEnvelopeSmoothingType::Tangents;
+
+        bool operator==(const Point&) const = default;
     };
 
     // Ends that the user can't move sideways. For an envelope without points.
@@ -81,4 +83,6 @@ public:
     std::int8_t snapToGridX = 0, snapToGridY = 0;
     int overrideUnitsX = 0, overrideUnitsY = 0; // 3 to 100: the axis is labelled from 1 to this number
     bool storeRanges = false; // for owners whose ranges vary
+
+    bool operator==(const MEnvelope&) const = default;
 };

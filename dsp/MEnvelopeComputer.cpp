@@ -115,7 +115,7 @@ void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
     }
 
     // Item i ends at point i; outside the points the curve goes on level.
-    items.reserve(2 * points.size() + 1);
+    Reserve(points.size());
     items.push_back({ points[0].x, MEnvelopePolynomial::Constant(points[0].y) });
     for (std::size_t i = 1; i < points.size(); ++i)
         items.push_back({ points[i].x, MakeSegment(points[i - 1], points[i]) });

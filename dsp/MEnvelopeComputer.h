@@ -23,6 +23,8 @@ public:
 
     // Takes a copy of the curve: call it again after every change. The memory is kept from one call to the next.
     void Prepare(const MEnvelope& envelope);
+    // Envelopes of up to so many points are then prepared without taking memory.
+    void Reserve(std::size_t pointCount) { items.reserve(2 * pointCount + 1); }
 
     double ComputeAt(double x);
     // Writes the values at x, x + step, x + 2 * step, ...

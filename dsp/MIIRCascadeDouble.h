@@ -23,6 +23,10 @@ public:
     // `out` may be `in`. Without any section nothing is written.
     void ProcessBlock(Memory& memory, const float* const* in, float* const* out, int channelCount, int count) const;
 
+    std::span<const ValtrixProcessorFilters::Filter> GetSections() const
+    {
+        return std::span(sections).first(sectionCount);
+    }
     std::complex<double> GetResponse(std::complex<double> delay) const;
 
 private:

@@ -40,6 +40,12 @@ void CopyWithGainRamp(float* destination, const float* source, int count, float 
         destination[i] = source[i] * (startGain + static_cast<float>(i) * step);
 }
 
+void CrossFade(float* destination, const float* from, const float* to, int count, MRamp share)
+{
+    for (int i = 0; i < count; ++i)
+        destination[i] = from[i] + (to[i] - from[i]) * share.At(i);
+}
+
 void NormalizeRange(float* destination, const float* source, int count, float low, float high)
 {
     const float scale = 1 / (high - low);

@@ -44,13 +44,6 @@ MString BandAutomationAdapter::GetName(int index) const
     return Format("Equalizer band {0} - {1} {2}", band, GetSetting(index).hostName, band);
 }
 
-bool BandAutomationAdapter::IsInterpolated(int index) const
-{
-    using namespace BandSettings;
-    const BandSetting* setting = &GetSetting(index);
-    return setting->kind == MSetting::Kind::Real && setting != &attack && setting != &release && setting != &threshold;
-}
-
 MString BandAutomationAdapter::GetValueText(int index) const
 {
     return GetValueTextFrom01(index, GetValue(index));

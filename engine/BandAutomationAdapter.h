@@ -5,7 +5,8 @@
 #include "plugin/MPlugin.h"
 #include "values/MAutomationAdapter.h"
 
-// Lets hosts automate the bands: eleven parameters for each, in the order that their projects know.
+// Lets hosts automate the bands: eleven parameters for each, in the order that their projects know. They need
+// no ramps: the processor leads to new values by itself, without steps.
 class BandAutomationAdapter final : public MAutomationAdapter {
 public:
     static constexpr int parametersPerBand = std::size(BandSettings::automated);
@@ -19,7 +20,6 @@ public:
     MString GetValueTextFrom01(int index, double value) const override;
     // What the present value is when the text means nothing.
     double ParseText(int index, const MString& text) const override;
-    bool IsInterpolated(int index) const override;
 
     // After the editor has changed a band: tells the host what differs from the last time. Call it without locks.
     void SendChanges();

@@ -68,21 +68,20 @@ void BandDetector::Design(
     limit = static_cast<float>(newDepth);
 
     if (dynamics.mode == MDynamicBandEqMode::EntireSpectrum)
-        filter = {};
+        filter.Clear();
     else
         filter.DesignDetector(GetTraits(band.type).kind, 0, bandShape);
     if (dynamics.mode == MDynamicBandEqMode::FilteredCompensated)
         newDepth *= GetCompensation(band.type, bandShape);
 
-    keyFilterCount = 0;
     if (const auto& filters = dynamics.filters; filters.isEnabled) {
-        if (filters.highPass > BandPoint::lowestFrequency) {
-            AddKeyFilter(SectionType::HighPass, filters.highPass, bandShape.sampleRate, filters.highPassWidth);
-            newDepth *= GetHighPassCompensation(filters.highPass);
-        }
         if (filters.lowPass < BandPoint::highestFrequency) {
             AddKeyFilter(SectionType::LowPass, filters.lowPass, bandShape.sampleRate, filters.lowPassWidth);
             newDepth *= GetLowPassCompensation(filters.lowPass);
+        }
+        if (filters.highPass > BandPoint::lowestFrequency) {
+            AddKeyFilter(SectionType::HighPass, filters.highPass, bandShape.sampleRate, filters.highPassWidth);
+            newDepth *= GetHighPassCompensation(filters.highPass);
         }
     }
     depth = static_cast<float>(newDepth);
@@ -97,12 +96,15 @@ void BandDetector::Design(
 
 void BandDetector::AddKeyFilter(SectionType type, double frequency, double sampleRate, double width)
 {
-    keyFilters[keyFilterCount++].Set(type, 0, std::pow(10, frequency), sampleRate, GetQFromWidth(width));
+    Filter keyFilter;
+    keyFilter.Set(type, 0, std::pow(10, frequency), sampleRate, GetQFromWidth(width));
+    filter.Prepend(keyFilter);
 }
 
-const MBiquadTaps& BandDetector::GetTaps(int section) const
+void BandDetector::SetTimes(const MEnvelopeFollower::Settings& times)
 {
-    return section < keyFilterCount ? keyFilters[section].taps : filter.GetSections()[section - keyFilterCount].taps;
+    follower.SetSettings(times);
+    attackLength = times.attack * times.sampleRate;
 }
 
 BandDetector::Reading BandDetector::Reading::Join(const Reading& next) const

@@ -9,20 +9,20 @@
 // with the caller, in the memories of the sections and a channel of the follower.
 class BandDetector {
 public:
-    static constexpr int maximalSections = 2 + ValtrixProcessorFilters::FilterDesign::maximalSections;
+    static constexpr int maximalSections = 2 + 2 * maximalButterworthSections; // key filters and two edges
 
     // The depth is the gain in dB at full level. The curve has to be prepared from the band's gain shape.
     void Design(const BandPoint& band, const ValtrixProcessorFilters::BandShape& shape, double depth,
         MEnvelopeComputer& gainCurve);
-    void SetTimes(const MEnvelopeFollower::Settings& times) { follower.SetSettings(times); }
+    void SetTimes(const MEnvelopeFollower::Settings& times);
+    double GetAttackLength() const { return attackLength; } // samples
 
     bool UsesSideChain() const { return usesSideChain; }
     // How much of the level is that of all channels, 0 to 1.
     double GetLink() const { return link; }
 
     // The filters through which the band listens.
-    int GetSectionCount() const { return keyFilterCount + static_cast<int>(filter.GetSections().size()); }
-    const MBiquadTaps& GetTaps(int section) const;
+    std::span<const ValtrixProcessorFilters::FilterDesign::Section> GetSections() const { return filter.GetSections(); }
 
     struct Reading {
         float level = 0;
@@ -39,11 +39,10 @@ private:
 
     bool usesSideChain = false;
     double link = 1;
-    std::array<ValtrixProcessorFilters::Filter, 2> keyFilters;
-    int keyFilterCount = 0;
     ValtrixProcessorFilters::FilterDesign filter;
 
     MEnvelopeFollower follower;
+    double attackLength = 0;
     float levelGain = 1;
     MDynamicBandEqShape shape = MDynamicBandEqShape::Linear;
     float threshold = 0; // in the units of the shape

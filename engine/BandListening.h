@@ -9,4 +9,6 @@ struct BandListening {
 
     int monitoredBand = -1; // what its detector hears replaces the sound
     int meteredBand = -1; // its level and gain are measured
+
+    bool operator==(const BandListening&) const = default;
 };

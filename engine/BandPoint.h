@@ -31,6 +31,8 @@ struct BandPoint {
             return all;
         }();
         bool isLinear{}; // at multiples of the frequency
+
+        bool operator==(const Harmonics&) const = default;
     };
 
     // What the detector hears of its key: nothing below the high-pass and above the low-pass.
@@ -40,6 +42,8 @@ struct BandPoint {
         double highPassWidth{};
         double lowPass{};
         double lowPassWidth{};
+
+        bool operator==(const DetectorFilters&) const = default;
     };
 
     // A curve from detected level to effect, both 0 to 1. It is shifted first and scaled then.
@@ -50,6 +54,8 @@ struct BandPoint {
         MEnvelope curve;
         double shift{};
         double scale{};
+
+        bool operator==(const GainShape&) const = default;
     };
 
     // How the gain follows the sound.
@@ -66,6 +72,8 @@ struct BandPoint {
         bool usesSideChain{};
         DetectorFilters filters;
         GainShape gainShape;
+
+        bool operator==(const Dynamics&) const = default;
     };
 
     BandPoint();
@@ -83,4 +91,6 @@ struct BandPoint {
     bool isRight{};
     Harmonics harmonics;
     Dynamics dynamics;
+
+    bool operator==(const BandPoint&) const = default;
 };

@@ -1,62 +1,68 @@
 #pragma once
 
-#include "core/MShared.h"
-#include "engine/BandMemory.h"
-#include "engine/EqualizerDesign.h"
+#include "engine/BandVoice.h"
 
-// Runs sound through the bands of a design, one after the other, and keeps what the sound leaves in them.
+#include <optional>
+
+// Runs a slice of sound through voices, one after the other. It keeps nothing from one slice to the next.
 class BandProcessor {
 public:
-    static constexpr int mostChannels = BandMemory::mostChannels;
+    static constexpr int mostChannels = BandVoice::mostChannels;
 
-    // All memory is taken here.
-    void Prepare(int newChannelCount);
-    void Reset();
-    // Call it for every new design before sound runs through it, and after every reset.
-    void Fit(const EqualizerDesign& design);
-
-    // What the metered band did, for the first two channels.
-    using Readings = std::array<BandDetector::Reading, 2>;
-    // The side chains are read only by bands that listen to them.
-    Readings Process(const EqualizerDesign& design, const float* const* sideChains, float* const* sound, int count);
-
-    // Any thread may read it: the gain in dB that a dynamic band has reached, its own included.
-    float GetGain(int slot, int channel) const { return gains[slot][channel]; }
-
-private:
     // Blocks are processed in slices, so that everything stays in the fastest memory and no block is too long.
     static constexpr int sliceLength = 256;
     using Samples = std::array<float, sliceLength>;
-
     struct Slice {
         std::array<float*, mostChannels> sound{};
-        const float* const* sideChains; // of the whole block
-        int start;
-        int count;
+        std::array<const float*, mostChannels> sideChains{}; // null for silence
+        int count = 0;
     };
+
+    // What a record did to the first two channels.
+    using Readings = std::array<BandDetector::Reading, 2>;
+
+    // All memory is taken here.
+    void Prepare(int newChannelCount);
+
+    // Neighbours without dynamics run side by side, which costs little more than one of them. So they are only
+    // collected here, and the sound has passed them after Finish. Returns the readings of the first record.
+    Readings Process(BandVoice& voice, const Slice& slice);
+    // The same with a cross-fade between two voices. There is one share for all until Finish.
+    Readings Fade(BandVoice& from, BandVoice& to, MRamp share, const Slice& slice);
+    // For a voice that starts from silence: only a share of the sound runs through it, and the rest passes by. A sound
+    // that began at once would make it ring.
+    Readings Enter(BandVoice& voice, MRamp share, const Slice& slice);
+    void Finish(const Slice& slice);
+
+    // A copy of the sound, for the old side of a cross-fade; there is room for one.
+    Slice Fork(const Slice& slice);
+    void Join(const Slice& fork, const Slice& slice, MRamp share) const;
+
+private:
     struct ChannelRange {
         int first, count;
     };
 
-    Readings ProcessSlice(const EqualizerDesign& design, const Slice& slice);
-    Readings Monitor(const BandRecord& band, const Slice& slice);
-    void FilterStatic(std::span<const BandRecord> bands, const Slice& slice);
-    void FilterStatic(std::span<const BandRecord> bands, ChannelRange range, const Slice& slice);
-    Readings FilterDynamic(const BandRecord& band, const Slice& slice);
+    void Collect(BandVoice& voice, int record, BandVoice* from, const Slice& slice);
+    void FilterCollected(ChannelRange range, const Slice& slice);
 
+    Readings Monitor(BandVoice& voice, const Slice& slice);
+    Readings FilterDynamic(BandVoice& voice, int record, const Slice& slice);
     // The channels on which the gain of a dynamic band acts.
-    ChannelRange GetDynamicRange(const BandRecord& band) const;
-
-    void Listen(const BandRecord& band, const Slice& slice, float* const* heard);
-    void MeasurePowers(const BandRecord& band, const Slice& slice);
-    BandDetector::Reading FollowPower(const BandRecord& band, int channel, int count);
-    void ApplyGains(const BandRecord& band, ChannelRange range, const Slice& slice);
+    ChannelRange GetDynamicRange(const BandDesign& design) const;
+    void Listen(BandVoice& voice, int record, const Slice& slice, float* const* heard);
+    void MeasurePowers(BandVoice& voice, int record, const Slice& slice);
+    BandDetector::Reading FollowPower(BandVoice& voice, int record, int channel, int count);
+    void ApplyGains(BandVoice& voice, int record, ChannelRange range, const Slice& slice);
 
     int channelCount = 0;
-    std::vector<BandMemory> memories; // by slot
+
+    // The sections that are collected, and what they have in common.
     std::vector<MBiquadStage> stages;
-    std::array<Samples, mostChannels> powers;
+    bool isLeft = true, isRight = true;
+    std::optional<MRamp> fade;
+
+    std::array<Samples, mostChannels> forked, passing, powers;
     Samples totalPower, bandGains, amplitudes;
     std::array<MBiquadTaps, sliceLength> taps;
-    std::array<std::array<MShared<float>, 2>, EqualizerDesign::maximalRecords> gains;
 };

@@ -13,19 +13,15 @@ namespace {
 
 constexpr double plainQ = std::numbers::sqrt2 / 2;
 
-// The borders of a band that has two.
-struct Edges {
-    explicit Edges(const BandShape& band)
-        : ratio(std::exp2(3 * band.width) + 0.1)
-        , low(band.frequency / ratio, band.sampleRate)
-        , high(band.frequency * ratio, band.sampleRate)
-    {
-    }
+// A band that has two edges has them this factor below and above its frequency.
+double GetEdgeRatio(const BandShape& band)
+{
+    return std::exp2(3 * band.width) + 0.1;
+}
 
-    double ratio;
-    FilterFrequency low;
-    FilterFrequency high;
-};
+// Roles: groups of sections are this far apart, and the upper edge of a band lies beyond all groups.
+constexpr int rolesPerGroup = maximalButterworthSections;
+constexpr int rolesPerEdge = rolesPerGroup * maximalButterworthSections;
 
 double SlopeOfWidth(double width)
 {
@@ -47,9 +43,9 @@ void FilterDesign::DesignHighOrder(FilterKind kind, double gain, const BandShape
         // A shelf up at the lower edge and one down at the upper edge leave the gain between them.
         const double softness = 1 - 0.7 * std::sqrt(band.width);
         const double slope = kind == FilterKind::BandShelfA ? softness * softness * 10 : band.order;
-        const Edges edges(band);
-        AddSlope(SectionType::HighShelf, edges.low, slope, 1);
-        AddSlope(SectionType::HighShelf, edges.high, slope, -1);
+        const double ratio = GetEdgeRatio(band);
+        AddSlope(SectionType::HighShelf, { band.frequency / ratio, band.sampleRate }, slope, 1);
+        AddUpperEdge(SectionType::HighShelf, band, band.frequency * ratio, slope, -1);
         break;
     }
     case FilterKind::LowShelf:
@@ -149,6 +145,20 @@ void FilterDesign::SetGain(double gain)
     }
 }
 
+void FilterDesign::Assign(std::span<const Filter> filters)
+{
+    count = 0;
+    for (const Filter& filter : filters)
+        sections[count++] = { filter };
+    SetRoles(0, 0);
+}
+
+void FilterDesign::Prepend(const Filter& filter)
+{
+    std::shift_right(sections.begin(), sections.begin() + ++count, 1);
+    sections[0] = { filter, 0, 2 * rolesPerEdge + static_cast<int>(filter.GetType()) };
+}
+
 std::complex<double> FilterDesign::GetResponse(double frequency, double sampleRate) const
 {
     const std::complex<double> delay = std::polar(1.0, -2 * std::numbers::pi * frequency / sampleRate);
@@ -161,7 +171,14 @@ std::complex<double> FilterDesign::GetResponse(double frequency, double sampleRa
 void FilterDesign::AddSection(SectionType type, const FilterFrequency& frequency, double q, double weight)
 {
     sections[count].Set(type, frequency, q);
+    sections[count].role = 0;
     sections[count++].weight = weight;
+}
+
+void FilterDesign::SetRoles(int firstSection, int firstRole)
+{
+    for (int i = firstSection; i < count; ++i)
+        sections[i].role = firstRole++;
 }
 
 void FilterDesign::AddButterworthSections(
@@ -172,6 +189,8 @@ void FilterDesign::AddButterworthSections(
         AddSection(type, frequency, q, groupWeight);
         groupWeight = 0;
     }
+    // Shelves blend two groups, of which one stays when the slope passes a whole number.
+    SetRoles(count - sectionCount, CarriesGain(type) ? (sectionCount - 1) * rolesPerGroup : 0);
 }
 
 void FilterDesign::AddResonantSections(SectionType type, const BandShape& band)
@@ -184,6 +203,7 @@ void FilterDesign::AddResonantSections(SectionType type, const BandShape& band)
         AddSection(type, frequency, q * resonance);
         resonance = 1;
     }
+    SetRoles(0, 0);
 }
 
 // A slope of n is n sections, a gentle one (below 1) a single soft section. Shelves blend neighbouring slopes, so that
@@ -204,11 +224,22 @@ void FilterDesign::AddSlope(SectionType type, const FilterFrequency& frequency, 
     AddButterworthSections(type, frequency, whole + 1, rest * weight);
 }
 
+// At half the sample rate an edge changes nothing that can be heard, but it would ring there for seconds.
+void FilterDesign::AddUpperEdge(SectionType type, const BandShape& band, double frequency, double slope, double weight)
+{
+    if (frequency >= band.sampleRate / 2 - 1)
+        return;
+    const int first = count;
+    AddSlope(type, { frequency, band.sampleRate }, slope, weight);
+    for (int i = first; i < count; ++i)
+        sections[i].role += rolesPerEdge;
+}
+
 void FilterDesign::AddBandPass(const BandShape& band, double slope)
 {
-    const Edges edges(band);
-    AddSlope(SectionType::HighPass, edges.low, slope);
-    AddSlope(SectionType::LowPass, edges.high, slope);
+    const double ratio = GetEdgeRatio(band);
+    AddSlope(SectionType::HighPass, { band.frequency / ratio, band.sampleRate }, slope);
+    AddUpperEdge(SectionType::LowPass, band, band.frequency * ratio, slope);
 }
 
 // Shelves an octave apart make a straight line. What would stand above half the sample rate is left out.
@@ -231,6 +262,8 @@ void FilterDesign::DesignLowSlope(double gain, const BandShape& band)
     // The full gain is reached at 20 Hz.
     AddOctaveShelves(
         SectionType::LowShelf, lowest, band.sampleRate, octaves, 1 / (std::log2(band.frequency / 20) + 0.5));
+    // Shelves come and go at the far end.
+    SetRoles(0, 1 - octaves);
     if (band.frequency < 40)
         ReachGainAt(20, gain, band.sampleRate);
 }
@@ -246,6 +279,7 @@ void FilterDesign::DesignHighSlope(double gain, const BandShape& band)
     // The full gain is reached at 20 kHz.
     AddOctaveShelves(SectionType::HighShelf, band.frequency, band.sampleRate, octaves,
         1 / (std::log2(20000 / band.frequency) + 0.5));
+    SetRoles(0, 0);
     if (band.frequency > 10000)
         ReachGainAt(20000, gain, band.sampleRate);
 }

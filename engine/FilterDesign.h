@@ -28,6 +28,8 @@ public:
         // How a peak or shelf follows the band's gain in dB: its amplitude is 10^(weight * gain / 40). With a weight of
         // 0 it takes the amplitude of the peak or shelf before it.
         double weight = 0;
+        // Which section of a nearby design is the same one. Their places differ where sections come and go.
+        int role = 0;
     };
 
     // The filter that the band puts into the sound.
@@ -37,14 +39,21 @@ public:
     // Moves what DesignHighOrder made to another gain, at a fraction of its cost.
     void SetGain(double gain);
 
+    void Clear() { count = 0; }
+    void Assign(std::span<const Filter> filters);
+    // A filter that the key of a detector passes first.
+    void Prepend(const Filter& filter);
+
     std::span<const Section> GetSections() const { return { sections.data(), static_cast<std::size_t>(count) }; }
     std::complex<double> GetResponse(double frequency, double sampleRate) const;
 
 private:
     void AddSection(SectionType type, const FilterFrequency& frequency, double q, double weight = 1);
+    void SetRoles(int firstSection, int firstRole);
     void AddButterworthSections(SectionType type, const FilterFrequency& frequency, int sectionCount, double weight);
     void AddResonantSections(SectionType type, const BandShape& band);
     void AddSlope(SectionType type, const FilterFrequency& frequency, double slope, double weight = 1);
+    void AddUpperEdge(SectionType type, const BandShape& band, double frequency, double slope, double weight = 1);
     void AddBandPass(const BandShape& band, double slope);
     void AddOctaveShelves(SectionType type, double lowest, double sampleRate, int octaves, double weight);
     void DesignLowSlope(double gain, const BandShape& band);

@@ -50,7 +50,7 @@ void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const*
 int ValtrixAudioEffectPlugin::GetAnalyzerLatency() const
 {
     const MLocker held(lock);
-    return (processor.GetRecordCount() + 1) * 1024;
+    return (processor.CountRecords() + 1) * 1024;
 }
 
 void ValtrixAudioEffectPlugin::Randomize(double amount)

@@ -1,26 +1,20 @@
 #pragma once
 
-#include "core/MShared.h"
-#include "core/threads/MTripleBuffer.h"
+#include "dsp/MFade.h"
 #include "dsp/MSaturationCurve.h"
-#include "engine/BandProcessor.h"
-#include "engine/EqualizerDesign.h"
-
-#include <optional>
+#include "engine/StationChain.h"
 
 // The equalizer as it sounds: it turns settings into filters and runs sound through them.
 //
-// The owner holds the lock of the effect around every call but UpdateBands and the readings at the end.
+// Whoever changes settings only hands them over. The next block designs what differs, and leads there evenly through
+// its length, but in no less than 5 ms:
+//   - What is near glides: in steps of 5 ms, each a cross-fade within the stations that change.
+//   - What is far, or of another kind, leaps: a second equalizer starts unheard, settles, and is faded to.
+//
+// The owner holds the lock of the effect around every call but the readings at the end.
 class ValtrixProcessor {
 public:
     static constexpr int mostChannels = BandProcessor::mostChannels;
-
-    // What changes from block to block without new filters. Gains move evenly to their new value through a block.
-    struct Levels {
-        double inputGain = 0; // dB
-        double outputGain = 0; // dB, scaled by the wet amount
-        double softSaturation = 0; // 0 to 1
-    };
 
     // The level and the gain of the metered band in the last block.
     struct BandMeter {
@@ -29,39 +23,59 @@ public:
         MShared<float> highestGain;
     };
 
-    // Everything starts again from silence. After a new sample rate, UpdateBands has to follow.
+    // Everything starts again from silence: the next block has the settings from its first sample on.
     void Prepare(int newChannelCount, double newSampleRate);
-    void Reset();
+    void Reset() { isSilent = true; }
 
-    // Sound neither stops nor waits while the filters are designed; the next block takes them. One thread at a time.
+    // Takes memory only for a gain shape that has more points than any before it.
     void UpdateBands(const EqualizerSettings& settings);
-    void SetLevels(const Levels& newLevels) { levels = newLevels; }
+    void SetLevels(const EqualizerLevels& levels) { path.SetTarget(levels); }
 
     // Channels are those that were prepared, in the side chain too. Inputs and outputs may be the same.
     void Process(const float* const* inputs, const float* const* sideChains, float* const* outputs, int count);
 
-    // Bands and their harmonics that sound.
-    int GetRecordCount() const { return recordCount; }
+    // Bands and their harmonics that the settings ask for.
+    int CountRecords() const;
 
     // Any thread may read these while sound runs.
     const BandMeter& GetMeter(int channel) const { return meters[channel]; }
-    // The gain in dB that a dynamic band has reached, its own included. The slot is that of its record.
-    float GetGain(int slot, int channel) const { return bands.GetGain(slot, channel); }
+    // The gain in dB that a dynamic band has reached, its own included. Harmonic 0 is the band itself.
+    float GetGain(int band, int harmonic, int channel) const { return stations.GetGain(band, harmonic, channel); }
 
 private:
-    void TakeDesign();
-    void ProcessPasses(float* const* sound, int count);
-    void Saturate(float* samples, int count) const;
+    using Slice = StationChain::Slice;
+    using Readings = StationChain::Readings;
+
+    // The levels as the sound needs them.
+    struct Factors {
+        float input = 1;
+        float output = 1;
+        double saturation = 0;
+    };
+
+    void Start();
+    void BeginStep(int remainingCount);
+    void UpdateFactors();
+
+    Readings ProcessSlice(const Slice& slice);
+    Readings Leap(const Slice& slice, MRamp share);
+    void ProcessInput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const;
+    void ProcessOutput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const;
+    void Saturate(float* samples, int count, double amount, double step) const;
+    void Publish(const Readings& readings);
 
     int channelCount = 0;
     double sampleRate = 0;
-    Levels levels;
-    std::optional<float> inputFactor, outputFactor; // at the end of the last block
-    MSaturationCurve saturation;
+    bool isSilent = true; // nothing has sounded that a fade could start from
+    std::size_t reservedPoints = 0;
 
-    MTripleBuffer<EqualizerDesign> designs;
-    MShared<int> recordCount;
-    MIIRCascadeDouble::Memory highPassMemory{}, lowPassMemory{};
-    BandProcessor bands;
+    SettingsPath path;
+    MFade fade;
+    MFade entry; // of the sound into the stations that leap, before the fade
+    bool isLeaping = false;
+    Factors oldFactors, factors;
+
+    StationChain stations;
+    MSaturationCurve saturation;
     std::array<BandMeter, 2> meters;
 };

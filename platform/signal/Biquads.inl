@@ -53,22 +53,92 @@ void ProcessPair(const MBiquadStage* stages, ChannelPair pair, const float* cons
     }
 }
 
+// Cuts the stages into passes of even length: a short last one would wait as a single section does.
+template <typename Process>
+void ForEachPass(std::span<const MBiquadStage> stages, int channelCount, Process process)
+{
+    const MFlushDenormals flush;
+    const int stageCount = static_cast<int>(stages.size()),
+              passes = std::max(1, (stageCount + maxStages - 1) / maxStages);
+    for (int channel = 0; channel < channelCount; channel += 2)
+        for (int pass = 0; pass < passes; ++pass) {
+            const int from = stageCount * pass / passes, to = stageCount * (pass + 1) / passes;
+            process(stages.data() + from, to - from, PairFrom(channel, channelCount));
+        }
+}
+
 void Biquads(
     std::span<const MBiquadStage> stages, const float* const* in, float* const* out, int channelCount, int count)
 {
     static constexpr std::array processors{ ProcessPair<0>, ProcessPair<1>, ProcessPair<2>, ProcessPair<3>,
         ProcessPair<4>, ProcessPair<5>, ProcessPair<maxStages> };
-    const MFlushDenormals flush;
-    const int stageCount = static_cast<int>(stages.size()),
-              passes = std::max(1, (stageCount + maxStages - 1) / maxStages);
-    for (int channel = 0; channel < channelCount; channel += 2) {
-        const ChannelPair pair = PairFrom(channel, channelCount);
-        for (int pass = 0; pass < passes; ++pass) {
-            // Passes of even length: a short last one would wait as a single section does.
-            const int from = stageCount * pass / passes, to = stageCount * (pass + 1) / passes;
-            processors[to - from](stages.data() + from, pair, pass == 0 ? in : out, out, count);
+    ForEachPass(stages, channelCount, [&](const MBiquadStage* first, int stageCount, ChannelPair pair) {
+        processors[stageCount](first, pair, first == stages.data() ? in : out, out, count);
+    });
+}
+
+// The new section of two channels beside the old one. With wide registers they cost as much as one.
+typedef double TwoPairs __attribute__((vector_size(32)));
+
+template <int stageCount>
+void FadePair(const MBiquadStage* stages, ChannelPair pair, MRamp share, float* const* sound, int count)
+{
+    TwoPairs b0[stageCount], b1[stageCount], b2[stageCount], a1[stageCount], a2[stageCount], s1[stageCount],
+        s2[stageCount];
+    bool fades[stageCount];
+    for (int s = 0; s < stageCount; ++s) {
+        fades[s] = stages[s].oldTaps != nullptr;
+        const MBiquadTaps &taps = *stages[s].taps, &oldTaps = fades[s] ? *stages[s].oldTaps : taps;
+        b0[s] = TwoPairs{ taps.b0, taps.b0, oldTaps.b0, oldTaps.b0 };
+        b1[s] = TwoPairs{ taps.b1, taps.b1, oldTaps.b1, oldTaps.b1 };
+        b2[s] = TwoPairs{ taps.b2, taps.b2, oldTaps.b2, oldTaps.b2 };
+        a1[s] = TwoPairs{ taps.a1, taps.a1, oldTaps.a1, oldTaps.a1 };
+        a2[s] = TwoPairs{ taps.a2, taps.a2, oldTaps.a2, oldTaps.a2 };
+        const MBiquadMemory *memory = stages[s].memory, *old = fades[s] ? stages[s].oldMemory : memory;
+        s1[s] = TwoPairs{ memory[pair.first].s1, memory[pair.second].s1, old[pair.first].s1, old[pair.second].s1 };
+        s2[s] = TwoPairs{ memory[pair.first].s2, memory[pair.second].s2, old[pair.first].s2, old[pair.second].s2 };
+    }
+
+    // Each half moves towards the other by the other's share, so that both hold the mix.
+    const double start = share.start, step = share.step;
+    TwoPairs otherShare = { 1 - start, 1 - start, start, start };
+    const TwoPairs otherStep = { -step, -step, step, step };
+    float *first = sound[pair.first], *second = sound[pair.second];
+    for (int i = 0; i < count; ++i) {
+        const Pair input = { first[i], second[i] };
+        TwoPairs x = __builtin_shufflevector(input, input, 0, 1, 0, 1);
+#pragma GCC unroll 8
+        for (int s = 0; s < stageCount; ++s) {
+            const TwoPairs y = b0[s] * x + s1[s];
+            s1[s] = (b1[s] * x + s2[s]) - a1[s] * y;
+            s2[s] = b2[s] * x - a2[s] * y;
+            x = y;
+            if (fades[s])
+                x += (__builtin_shufflevector(y, y, 2, 3, 0, 1) - y) * otherShare;
+        }
+        otherShare += otherStep;
+        first[i] = static_cast<float>(x[0]);
+        second[i] = static_cast<float>(x[1]);
+    }
+
+    for (int s = 0; s < stageCount; ++s) {
+        stages[s].memory[pair.first] = { s1[s][0], s2[s][0] };
+        stages[s].memory[pair.second] = { s1[s][1], s2[s][1] };
+        if (fades[s]) {
+            stages[s].oldMemory[pair.first] = { s1[s][2], s2[s][2] };
+            stages[s].oldMemory[pair.second] = { s1[s][3], s2[s][3] };
         }
     }
+}
+
+void FadingBiquads(std::span<const MBiquadStage> stages, MRamp share, float* const* sound, int channelCount, int count)
+{
+    static constexpr std::array processors{ FadePair<1>, FadePair<2>, FadePair<3>, FadePair<4>, FadePair<5>,
+        FadePair<maxStages> };
+    ForEachPass(stages, channelCount, [&](const MBiquadStage* first, int stageCount, ChannelPair pair) {
+        if (stageCount > 0)
+            processors[stageCount - 1](first, pair, share, sound, count);
+    });
 }
 
 void MovingBiquad(const MBiquadTaps* taps, MBiquadMemory* memory, const float* const* in, float* const* out,

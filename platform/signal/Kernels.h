@@ -26,6 +26,7 @@ struct MKernels {
     void (*logarithm)(float* destination, const float* source, int count);
     void (*exponential)(float* destination, const float* source, int count);
     decltype(&ProcessBiquads) biquads;
+    decltype(&ProcessFadingBiquads) fadingBiquads;
     decltype(&ProcessMovingBiquad) movingBiquad;
     void (*forwardFourier)(const MFourierPlan& plan, float* data, float* work);
     void (*inverseFourier)(const MFourierPlan& plan, float* data, float* work, float scale);

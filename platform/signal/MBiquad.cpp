@@ -8,6 +8,12 @@ void ProcessBiquads(
     ChosenKernels()->biquads(stages, in, out, channelCount, count);
 }
 
+void ProcessFadingBiquads(
+    std::span<const MBiquadStage> stages, MRamp share, float* const* sound, int channelCount, int count)
+{
+    ChosenKernels()->fadingBiquads(stages, share, sound, channelCount, count);
+}
+
 void ProcessMovingBiquad(const MBiquadTaps* taps, MBiquadMemory* memory, const float* const* in, float* const* out,
     int channelCount, int count)
 {

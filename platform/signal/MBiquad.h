@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/signal/MRamp.h"
+
 #include <span>
 
 // Second-order sections over single-precision audio, computed in double precision:
@@ -20,6 +22,17 @@ struct MBiquadMemory {
 struct MBiquadStage {
     const MBiquadTaps* taps;
     MBiquadMemory* memory;
+    // For ProcessFadingBiquads: the section that this one takes the place of, if any.
+    const MBiquadTaps* oldTaps = nullptr;
+    MBiquadMemory* oldMemory = nullptr;
+
+    // The second channel becomes the first.
+    void SkipChannel()
+    {
+        ++memory;
+        if (oldMemory)
+            ++oldMemory;
+    }
 };
 
 // Runs channels through all stages, one stage after the other; far faster than a section at a time, since channels and
@@ -27,6 +40,10 @@ struct MBiquadStage {
 // caller: replace taps between calls as you like. Denormal numbers are flushed to zero inside.
 void ProcessBiquads(
     std::span<const MBiquadStage> stages, const float* const* in, float* const* out, int channelCount, int count);
+
+// The same in place, with a cross-fade in every stage that has an old section. The share is that of the new ones.
+void ProcessFadingBiquads(
+    std::span<const MBiquadStage> stages, MRamp share, float* const* sound, int channelCount, int count);
 
 // The same for one section whose taps change from sample to sample: `taps` holds one set for each sample.
 void ProcessMovingBiquad(const MBiquadTaps* taps, MBiquadMemory* memory, const float* const* in, float* const* out,

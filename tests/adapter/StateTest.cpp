@@ -202,7 +202,6 @@ TEST_F(Plugin, SwitchesSnapshotsForMIDIPrograms)
 TEST_F(Plugin, LeadsAutomatedGainsToTheirNewValues)
 {
     Valtrix plugin;
-    Load(plugin, Parse("<x/>")); // for the long steps of old documents
     const auto set
         = [&](int index, const char* text) { plugin.SetParameter(index, plugin.ParseParameterValueName(index, text)); };
     plugin.SetParameter(6, 1);
@@ -213,9 +212,9 @@ TEST_F(Plugin, LeadsAutomatedGainsToTheirNewValues)
     Play(plugin, 1024, 0.01f);
     plugin.SetParameter(8, 0.875);
     const std::vector<float> moving = Play(plugin, 1024, 0.01f);
-    EXPECT_NEAR(moving[255], 0.0199526f, 1e-6);
-    EXPECT_NEAR(moving[511], 0.0281838f, 1e-6);
-    EXPECT_NEAR(moving[767], 0.0398107f, 1e-6);
-    EXPECT_NEAR(moving[1023], 0.0562341f, 1e-6);
+    EXPECT_NEAR(moving.front(), 0.0199526f, 1e-6);
+    for (int i = 1; i < 1024; ++i)
+        ASSERT_NEAR(moving[i], moving[i - 1], 1e-4) << i;
+    EXPECT_NEAR(moving.back(), 0.0794328f, 1e-4);
     EXPECT_NEAR(Play(plugin, 1024, 0.01f)[1023], 0.0794328f, 1e-6);
 }

@@ -2,15 +2,14 @@
 #include "tests/support/AllocationCounter.h"
 #include "values/BandWidth.h"
 
-#include <atomic>
 #include <cmath>
 #include <functional>
 #include <gtest/gtest.h>
 #include <limits>
 #include <numbers>
-#include <thread>
 
 using ValtrixProcessorFilters::FilterType;
+using ValtrixProcessorFilters::filterTypeCount;
 
 namespace {
 
@@ -330,55 +329,66 @@ TEST(ValtrixProcessor, SaturatesSoftly)
     }
 }
 
-TEST(ValtrixProcessor, MovesItsGainsWithoutSteps)
+TEST(ValtrixProcessor, MovesItsGainsEvenlyThroughABlock)
 {
     Equalizer equalizer;
     equalizer.settings.wetAmount = 0.5;
     equalizer.Start();
     equalizer.Run(0.1, Constant(1));
-    equalizer.processor.SetLevels({ .inputGain = -6, .outputGain = 24 });
-    const auto output = equalizer.Run(0.1, Constant(1))[0];
-    EXPECT_NEAR(output.back(), std::pow(10, 6 / 20.0), 1e-5);
-    for (std::size_t i = 1; i < output.size(); ++i)
-        ASSERT_LT(std::abs(output[i] - output[i - 1]), 0.01) << i;
+    equalizer.processor.SetLevels({ .outputGain = 24 });
+    const auto output = equalizer.Run(0.1, Constant(1), {}, 2400)[0];
+    const double gain = std::pow(10, 12 / 20.0);
+    for (std::size_t i = 0; i < output.size(); ++i)
+        ASSERT_NEAR(output[i], 1 + (gain - 1) * std::min(1.0, i / 2400.0), 1e-5) << i;
 }
 
-TEST(ValtrixProcessor, TakesNewBandsWhileItSounds)
+TEST(ValtrixProcessor, ArrivesAtWhatWasSetLast)
 {
-    Equalizer equalizer;
-    equalizer.AddKeyedBand(-6).harmonics.depth = 0.5;
-    equalizer.bands[0].width = GetWidthFromQ(20);
-    equalizer.Start();
-    std::atomic<bool> isDone = false;
-    std::thread editor([&] {
-        for (int i = 0; i < 1000; ++i) {
-            equalizer.bands[0].gain = i % 12;
-            equalizer.Update();
-        }
-        isDone = true;
-    });
-    while (!isDone)
-        equalizer.Run(0.01, Sine(1000));
-    editor.join();
-    EXPECT_NEAR(equalizer.MeasureGain(1000)[0], 3, 0.01);
+    const auto setUp = [](Equalizer& equalizer) {
+        equalizer.AddKeyedBand(-6).harmonics.depth = 0.5;
+        equalizer.AddKeyedBand(0).isLeft = false;
+        equalizer.Start();
+    };
+    const auto move = [](Equalizer& equalizer, int step) {
+        equalizer.bands[0].gain = step % 12;
+        equalizer.bands[1].gain = 6;
+        equalizer.bands[1].frequency = 2.5 + 0.004 * step;
+        equalizer.bands[1].type = step % 50 == 7 ? FilterType::LowPass : FilterType::BandShelfHO;
+        equalizer.settings.wetAmount = 1 - 0.001 * step;
+        equalizer.Update();
+    };
+    constexpr int steps = 100;
+    Equalizer moved, set;
+    setUp(moved);
+    for (int step = 0; step <= steps; ++step) {
+        move(moved, step);
+        moved.Run((1 + step * 37 % 1500) / sampleRate, Sine(1000), {}, 1500);
+    }
+    setUp(set);
+    move(set, steps);
+    const auto gains = moved.MeasureGain(1000, {}, 0.5), expected = set.MeasureGain(1000, {}, 0.5);
+    EXPECT_NEAR(gains[0], expected[0], 1e-4);
+    EXPECT_NEAR(gains[1], expected[1], 1e-4);
 }
 
-TEST(ValtrixProcessor, TakesNoMemoryWhileItSounds)
+TEST(ValtrixProcessor, TakesNoMemoryWhileBandsMove)
 {
     Equalizer equalizer;
-    equalizer.AddKeyedBand(-6).harmonics.depth = 0.5;
-    equalizer.AddKeyedBand(-6).dynamics.gainShape.isEnabled = true;
-    equalizer.AddKeyedBand(0).gain = 6;
+    equalizer.AddKeyedBand(-6);
+    BandPoint::GainShape& shape = equalizer.AddKeyedBand(0).dynamics.gainShape;
+    for (int i = 1; i < 100; ++i)
+        shape.curve.points.insert(shape.curve.points.end() - 1, { .x = i / 100.0, .y = i % 2 * 0.5, .smoothX1 = 0.5 });
     equalizer.Start();
-    std::vector<float> samples(10000);
+    std::vector<float> samples(1000);
     float* const channels[] = { samples.data(), samples.data() };
-    long before = 0;
-    for (int i = 0; i < 6; ++i) {
-        if (i == 3)
-            before = CountAllocations();
-        equalizer.processor.Process(channels, channels, channels, 10000);
-        // Some hosts change parameters on their audio thread: that takes no memory either, once curves have their
-        // place.
+    const long before = CountAllocations();
+    for (int i = 0; i < filterTypeCount; ++i) {
+        equalizer.processor.Process(channels, channels, channels, 1000);
+        // Hosts change parameters on their audio thread.
+        shape.isEnabled = true;
+        equalizer.bands[1].dynamics.depth = i;
+        equalizer.bands[0].harmonics.depth = 1;
+        equalizer.bands[0].type = static_cast<FilterType>(i);
         equalizer.Update();
     }
     EXPECT_EQ(CountAllocations(), before);

@@ -123,13 +123,13 @@ TEST_P(Valtrix, LeadsGainsEvenlyToWhereAutomationEnds)
     Task task;
     task.input = Signal::Generate("dc:0.01", 48000, 3072);
     task.blockSize = 1024;
-    task.automation = { "#8=1024:0.875" }; // 18 dB
+    task.automation = { "#8=1024:0.75" }; // 12 dB
     const Rendering rendering = Render(*plugin, task, {});
-    for (const auto& [sample, level] :
-        { std::pair(1023, 0.0199526f), { 1024 + 255, 0.0199526f }, { 1024 + 511, 0.0281838f },
-            { 1024 + 767, 0.0398107f }, { 1024 + 1023, 0.0562341f }, { 3071, 0.0794328f } })
-        for (const std::vector<float>& channel : rendering.output.channels)
-            EXPECT_NEAR(channel[sample], level, 1e-7) << "at sample " << sample;
+    for (const std::vector<float>& channel : rendering.output.channels)
+        for (int sample = 1000; sample < 3072; sample += 50) {
+            const double gain = 6 + 6 * std::clamp(sample / 1024.0 - 1, 0.0, 1.0);
+            EXPECT_NEAR(20 * std::log10(channel[sample] / 0.01), gain, 0.05) << "at sample " << sample;
+        }
 }
 
 TEST_P(Valtrix, TakesTheLastOfSeveralChangesAlsoWithoutSound)

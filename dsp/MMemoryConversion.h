@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/signal/MBiquad.h"
+
+// Makes what one section remembers fit another one nearby, so that the sound rings on at its level and phase, as in an
+// analog filter whose knobs are turned. Taken over as it is, the memory of a high section rings many times louder in a
+// lower one.
+class MMemoryConversion {
+public:
+    MMemoryConversion(const MBiquadTaps& from, const MBiquadTaps& to);
+
+    MBiquadMemory Apply(const MBiquadMemory& memory) const
+    {
+        return { own * memory.s1 + other * memory.s2, other * memory.s1 + own * memory.s2 };
+    }
+
+private:
+    double own = 1, other = 0;
+};

@@ -1,0 +1,92 @@
+#include "engine/BandVoice.h"
+
+#include "dsp/MMemoryConversion.h"
+
+#include <algorithm>
+#include <cmath>
+
+using Section = ValtrixProcessorFilters::FilterDesign::Section;
+
+void BandVoice::Prepare(int newChannelCount, int maximalRecords)
+{
+    // Without channels there still is a place to point to.
+    channelCount = std::max(newChannelCount, 1);
+    memories.resize(FindMemory(maximalRecords, 0));
+    dynamics.resize(maximalRecords);
+    design.Clear();
+}
+
+void BandVoice::Restart(const BandVoice& before)
+{
+    TakeOver(before, false);
+}
+
+void BandVoice::Continue(const BandVoice& before)
+{
+    TakeOver(before, true);
+}
+
+void BandVoice::TakeOver(const BandVoice& before, bool keepsRinging)
+{
+    const std::span records = design.GetRecords(), oldRecords = before.design.GetRecords();
+    for (int index = 0; index < std::ssize(records); ++index) {
+        const BandRecord& record = records[index];
+        const auto old = std::ranges::find(oldRecords, record.harmonic, &BandRecord::harmonic);
+        const bool existed = old != oldRecords.end(), rings = existed && keepsRinging;
+        const int oldIndex = existed ? static_cast<int>(old - oldRecords.begin()) : 0;
+
+        Convert(rings ? old->filter.GetSections() : Sections(), &before.memories[FindMemory(oldIndex, 0)],
+            record.filter.GetSections(), GetFilterMemory(index, 0));
+        if (!record.isDynamic)
+            continue;
+        const bool wasDynamic = existed && old->isDynamic;
+        Convert(rings && wasDynamic ? old->detector.GetSections() : Sections(),
+            &before.memories[FindMemory(oldIndex, firstDetectorSection)], record.detector.GetSections(),
+            GetDetectorMemory(index, 0));
+        dynamics[index] = wasDynamic ? before.dynamics[oldIndex] : Dynamics();
+    }
+}
+
+void BandVoice::Convert(Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination) const
+{
+    for (const Section& section : to) {
+        const auto old = std::ranges::find(from, section.role, &Section::role);
+        if (old == from.end()) {
+            destination = std::fill_n(destination, channelCount, MBiquadMemory());
+            continue;
+        }
+        const MMemoryConversion conversion(old->taps, section.taps);
+        for (int channel = 0; channel < channelCount; ++channel)
+            *destination++ = conversion.Apply(source[(old - from.begin()) * channelCount + channel]);
+    }
+}
+
+bool BandVoice::IsStaticLike(const BandVoice& other) const
+{
+    const auto areAlike = [](const BandRecord& a, const BandRecord& b) {
+        return !a.isDynamic && !b.isDynamic && a.harmonic == b.harmonic
+            && std::ranges::equal(a.filter.GetSections(), b.filter.GetSections(), {}, &Section::role, &Section::role);
+    };
+    return design.IsLeft() == other.design.IsLeft() && design.IsRight() == other.design.IsRight()
+        && std::ranges::equal(design.GetRecords(), other.design.GetRecords(), areAlike);
+}
+
+double BandVoice::GetTimeConstant() const
+{
+    double radius = 0; // of the pole that lies furthest out
+    const auto include = [&](Sections sections) {
+        for (const Section& section : sections) {
+            const double middle = std::abs(section.taps.a1) / 2, spread = middle * middle - section.taps.a2;
+            radius = std::max(radius, spread < 0 ? std::sqrt(section.taps.a2) : middle + std::sqrt(spread));
+        }
+    };
+    double attack = 0;
+    for (const BandRecord& record : design.GetRecords()) {
+        include(record.filter.GetSections());
+        if (record.isDynamic) {
+            include(record.detector.GetSections());
+            attack = record.detector.GetAttackLength();
+        }
+    }
+    return attack + radius / std::max(1 - radius, 1e-9);
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+// What the equalizer does to the whole sound without filters.
+struct EqualizerLevels {
+    double inputGain = 0; // dB
+    double outputGain = 0; // dB, scaled by the wet amount
+    double softSaturation = 0; // 0 to 1
+
+    bool operator==(const EqualizerLevels&) const = default;
+};

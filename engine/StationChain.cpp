@@ -1,0 +1,110 @@
+#include "engine/StationChain.h"
+
+#include <algorithm>
+
+void StationChain::Prepare(int channelCount, double newSampleRate)
+{
+    sampleRate = newSampleRate;
+    processor.Prepare(channelCount);
+    for (int station = 0; station < Station::count; ++station)
+        for (BandVoice& voice : stations[station].both)
+            voice.Prepare(channelCount, station < Station::firstBand ? 1 : BandDesign::maximalRecords);
+}
+
+void StationChain::Reserve(std::size_t gainShapePoints)
+{
+    for (Voices& voices : std::span(stations).subspan(Station::firstBand))
+        for (BandVoice& voice : voices.both)
+            voice.design.Reserve(gainShapePoints);
+}
+
+void StationChain::Clear()
+{
+    for (Voices& voices : stations)
+        voices.GetNew().design.Clear();
+}
+
+void StationChain::Redesign(const EqualizerSettings& settings, const SettingsPath::Step& step)
+{
+    changed = step.changed;
+    leaping = step.leaping;
+    meteredBand = settings.listening.meteredBand;
+    for (int station = 0; station < Station::count; ++station) {
+        if (!step.changed[station] && step.leaping.none())
+            continue;
+        Voices& voices = stations[station];
+        BandVoice& voice = voices.GetOld();
+        if (station == Station::highPass)
+            voice.design.DesignHighPass(settings, sampleRate);
+        else if (station == Station::lowPass)
+            voice.design.DesignLowPass(settings, sampleRate);
+        else
+            voice.design.Design(settings, station - Station::firstBand, sampleRate);
+
+        if (step.leaping[station])
+            voice.Restart(voices.GetNew());
+        else
+            voice.Continue(voices.GetNew());
+        voices.newIndex = 1 - voices.newIndex;
+    }
+}
+
+double StationChain::GetSettlingTime() const
+{
+    double slowest = 0;
+    for (int station = 0; station < Station::count; ++station)
+        if (leaping[station])
+            slowest = std::max(slowest, stations[station].GetNew().GetTimeConstant());
+    return 5 * slowest; // less than a hundredth is left
+}
+
+StationChain::Readings StationChain::ForEachStation(const Slice& slice, const auto& process)
+{
+    Readings metered{};
+    for (int station = 0; station < Station::count; ++station) {
+        const Readings readings = process(stations[station], station);
+        if (station < Station::firstBand)
+            processor.Finish(slice);
+        else if (station - Station::firstBand == meteredBand)
+            metered = readings;
+    }
+    processor.Finish(slice);
+    return metered;
+}
+
+StationChain::Readings StationChain::Process(const Slice& slice)
+{
+    return ForEachStation(slice, [&](Voices& voices, int) { return processor.Process(voices.GetNew(), slice); });
+}
+
+StationChain::Readings StationChain::Glide(const Slice& slice, MRamp share)
+{
+    return ForEachStation(slice, [&](Voices& voices, int station) {
+        return changed[station] ? processor.Fade(voices.GetOld(), voices.GetNew(), share, slice)
+                                : processor.Process(voices.GetNew(), slice);
+    });
+}
+
+StationChain::Readings StationChain::Enter(const Slice& slice, MRamp share)
+{
+    return ForEachStation(slice, [&](Voices& voices, int station) {
+        return leaping[station] ? processor.Enter(voices.GetNew(), share, slice)
+                                : processor.Process(voices.GetNew(), slice);
+    });
+}
+
+void StationChain::ProcessOld(const Slice& slice)
+{
+    ForEachStation(slice, [&](Voices& voices, int) { return processor.Process(voices.GetOld(), slice); });
+}
+
+void StationChain::PublishGains()
+{
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band) {
+        BandVoice& voice = stations[Station::firstBand + band].GetNew();
+        const std::span records = voice.design.GetRecords();
+        for (int record = 0; record < std::ssize(records) && records[record].isDynamic; ++record)
+            for (int channel = 0; channel < 2; ++channel)
+                gains[band][records[record].harmonic][channel] = voice.GetDynamics(record)[channel].gain;
+    }
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/MShared.h"
+#include "engine/BandProcessor.h"
+#include "engine/SettingsPath.h"
+
+// All filters of the equalizer. Each station has two voices: the one that sounds, and the one that it fades from.
+class StationChain {
+public:
+    using Slice = BandProcessor::Slice;
+    using Readings = BandProcessor::Readings;
+
+    // All memory is taken here. Nothing is filtered afterwards, and nothing remembered.
+    void Prepare(int channelCount, double newSampleRate);
+    void Reserve(std::size_t gainShapePoints);
+    void Clear();
+
+    // What sounded until now becomes the old voice of the stations that change. With a leap these are all of them.
+    void Redesign(const EqualizerSettings& settings, const SettingsPath::Step& step);
+    // Samples until the voices that leapt sound as if they had always been there.
+    double GetSettlingTime() const;
+
+    // These return what the metered band did.
+    Readings Process(const Slice& slice);
+    // Each station that changed fades from its old voice to its new one.
+    Readings Glide(const Slice& slice, MRamp share);
+    // At the beginning of a leap: the stations that leap get only a share of the sound.
+    Readings Enter(const Slice& slice, MRamp share);
+    // During a leap: the sound as it was.
+    void ProcessOld(const Slice& slice);
+
+    Slice Fork(const Slice& slice) { return processor.Fork(slice); }
+    void Join(const Slice& fork, const Slice& slice, MRamp share) const { processor.Join(fork, slice, share); }
+
+    // Any thread may read it: the gain in dB that a dynamic band has reached, its own included.
+    float GetGain(int band, int harmonic, int channel) const { return gains[band][harmonic][channel]; }
+    // After a block.
+    void PublishGains();
+
+private:
+    struct Voices {
+        BandVoice& GetNew() { return both[newIndex]; }
+        const BandVoice& GetNew() const { return both[newIndex]; }
+        BandVoice& GetOld() { return both[1 - newIndex]; }
+
+        BandVoice both[2];
+        int newIndex = 0;
+    };
+    Readings ForEachStation(const Slice& slice, const auto& process);
+
+    double sampleRate = 0;
+    std::array<Voices, Station::count> stations;
+    Station::Set changed, leaping; // in the last step
+    int meteredBand = -1;
+    BandProcessor processor;
+    MShared<float> gains[EqualizerSettings::bandCount][BandDesign::maximalRecords][2];
+};

@@ -1,0 +1,209 @@
+#include "engine/ValtrixProcessor.h"
+#include "values/BandWidth.h"
+
+#include <cmath>
+#include <functional>
+#include <gtest/gtest.h>
+#include <numbers>
+#include <random>
+
+using ValtrixProcessorFilters::FilterType;
+using ValtrixProcessorFilters::filterTypeCount;
+
+namespace {
+
+constexpr double sampleRate = 48000;
+constexpr int changeAt = 8192, length = changeAt + 6144; // samples
+constexpr double fadeLength = 0.005 * sampleRate;
+
+// Each channel has a sound of its own: pink noise at -20 dBFS, and tones.
+constexpr double tones[] = { 0, 110, 1300, 7000 };
+constexpr int channelCount = std::size(tones);
+constexpr double toneLevel = 0.25;
+using Sound = std::array<std::vector<float>, channelCount>;
+
+Sound MakeSound()
+{
+    Sound sound;
+    std::minstd_rand random;
+    double low = 0, middle = 0, high = 0;
+    for (int i = 0; i < length; ++i) {
+        const double white = static_cast<double>(random()) / random.max() * 2 - 1;
+        low = 0.99765 * low + white * 0.099046;
+        middle = 0.963 * middle + white * 0.2965164;
+        high = 0.57 * high + white * 1.0526913;
+        sound[0].push_back(static_cast<float>(0.058 * (low + middle + high + white * 0.1848)));
+        for (int channel = 1; channel < channelCount; ++channel)
+            sound[channel].push_back(
+                static_cast<float>(toneLevel * std::sin(2 * std::numbers::pi * tones[channel] * i / sampleRate)));
+    }
+    return sound;
+}
+
+// One band at 1 kHz and +6 dB.
+struct Settings {
+    Settings(FilterType type, double depth)
+    {
+        band.type = type;
+        band.gain = 6;
+        band.dynamics.depth = depth;
+        band.dynamics.linkChannels = 0;
+    }
+
+    BandPoint band;
+    double wetAmount = 1, highPass = BandPoint::lowestFrequency, lowPass = BandPoint::highestFrequency;
+    int passOrder = 1;
+    EqualizerLevels levels;
+    BandListening listening;
+};
+
+void Send(ValtrixProcessor& processor, const Settings& settings)
+{
+    std::array<BandPoint, EqualizerSettings::bandCount> bands;
+    bands[1] = settings.band;
+    processor.UpdateBands({ bands, settings.wetAmount, settings.highPass, settings.lowPass, settings.passOrder,
+        settings.passOrder, settings.listening });
+    processor.SetLevels(settings.levels);
+}
+
+Sound Render(const Settings& before, const Settings& after, int blockLength)
+{
+    static const Sound input = MakeSound();
+    static const auto processor = std::make_unique<ValtrixProcessor>();
+    Sound sound = input;
+    processor->Prepare(channelCount, sampleRate);
+    Send(*processor, before);
+    for (int start = 0, count = changeAt; start < length; start += count) {
+        if (start == changeAt)
+            Send(*processor, after);
+        // Short blocks only as long as they matter.
+        if (start >= changeAt)
+            count = start < changeAt + 2000 ? blockLength : length - start;
+        float* channels[channelCount];
+        for (int channel = 0; channel < channelCount; ++channel)
+            channels[channel] = sound[channel].data() + start;
+        processor->Process(channels, channels, channels, count);
+    }
+    return sound;
+}
+
+struct Measures {
+    double peak = 0;
+    double roughness = 0; // how far a sample is from where the tone would have gone on
+};
+
+Measures Measure(const Sound& sound, int channel)
+{
+    const double turn = 2 * std::cos(2 * std::numbers::pi * tones[channel] / sampleRate);
+    const float* const x = sound[channel].data();
+    Measures measures;
+    for (int i = changeAt; i < length; ++i) {
+        measures.peak = std::max<double>(measures.peak, std::abs(x[i]));
+        measures.roughness = std::max(measures.roughness, std::abs(x[i] - turn * x[i - 1] + x[i - 2]));
+    }
+    return measures;
+}
+
+// As multiples of what may be: the louder of the steady sounds, and the roughest cross-fade of 5 ms between them.
+Measures MeasureChange(const Sound& before, const Sound& change, const Sound& after, int channel)
+{
+    const Measures from = Measure(before, channel), way = Measure(change, channel), to = Measure(after, channel);
+    // Where both take a sound away, what is 20 dB below it startles nobody.
+    const double level = std::max({ from.peak, to.peak, toneLevel / 10 });
+    const double toneOrLevel = std::max(level, toneLevel);
+    const double kink = std::max(1.0, 2 * std::sin(2 * std::numbers::pi * tones[channel] / sampleRate));
+    return { way.peak / level,
+        way.roughness / (std::max(from.roughness, to.roughness) + 2 * toneOrLevel * kink / fadeLength) };
+}
+
+struct Change {
+    const char* what;
+    void (*set)(Settings& settings, double value);
+    std::vector<std::pair<double, double>> ways; // each is taken in both directions
+};
+
+#define SETS(statement) [](Settings& s, double v) { statement; }
+
+// Small ways glide and long ones leap: each setting has both.
+const Change bandChanges[] = {
+    { "on", SETS(s.band.isEnabled = v != 0), { { 0, 1 } } },
+    { "frequency", SETS(s.band.frequency = std::log10(v)),
+        { { 63, 8000 }, { 20, 20000 }, { 1250, 1300 }, { 120, 150 }, { 3000, 3750 } } },
+    { "gain", SETS(s.band.gain = v), { { -24, 24 }, { 0, 2 }, { 22, 24 }, { 0, 12 } } },
+    { "width", SETS(s.band.width = v), { { 0, 1 }, { 0.44, 0.46 }, { 0.85, 0.87 } } },
+    { "order", SETS(s.band.order = static_cast<int>(v)), { { 0, 10 } } },
+    { "right", SETS(s.band.isRight = v != 0), { { 0, 1 } } },
+    { "harmonics", SETS(s.band.harmonics.depth = v), { { -1, 1 }, { 0, 0.04 } } },
+    { "semitones", SETS((s.band.harmonics.depth = 0.5, s.band.harmonics.semitones = v)), { { 4, 48 }, { 12, 12.4 } } },
+    { "dynamics", SETS(s.band.dynamics.depth = v), { { -24, 24 }, { 0, 2 } } },
+    { "dry/wet", SETS((s.levels.outputGain = -24, s.band.gain = 24, s.wetAmount = v)), { { 0, 1 }, { 0.92, 1 } } },
+    { "solo", SETS(s.listening.soloBand = static_cast<int>(v)), { { -1, 1 } } },
+};
+
+const Change dynamicsChanges[] = {
+    { "attack", SETS(s.band.dynamics.attack = v), { { 1e-4, 0.02 } } },
+    { "release", SETS(s.band.dynamics.release = v), { { 1e-3, 0.03 } } },
+    { "threshold", SETS(s.band.dynamics.threshold = v), { { 0, 1 }, { 0.1, 0.14 } } },
+    { "mode", SETS(s.band.dynamics.mode = static_cast<MDynamicBandEqMode>(v)), { { 0, 2 } } },
+    { "monitor", SETS(s.listening.monitoredBand = static_cast<int>(v)), { { -1, 1 } } },
+};
+
+const Change commonChanges[] = {
+    { "input gain", SETS(s.levels.inputGain = v), { { -24, 24 } } },
+    { "output gain", SETS(s.levels.outputGain = v), { { -24, 24 } } },
+    { "both gains", SETS((s.levels = { v, -v })), { { -24, 24 } } },
+    { "saturation", SETS(s.levels.softSaturation = v), { { 0, 1 } } },
+    { "high-pass", SETS(s.highPass = std::log10(v)), { { 20, 8000 }, { 20, 24 }, { 100, 125 } } },
+    { "low-pass", SETS(s.lowPass = std::log10(v)), { { 63, 20000 }, { 17000, 20000 }, { 1200, 1500 } } },
+    { "steep high-pass", SETS((s.passOrder = 10, s.highPass = std::log10(v))), { { 20, 8000 }, { 105, 112 } } },
+    { "slopes", SETS((s.highPass = 2, s.lowPass = 3.5, s.passOrder = static_cast<int>(v))), { { 0, 10 } } },
+};
+
+// The cases take turns with the lengths of blocks.
+void ExpectQuietWays(const testing::Message& what, const Settings& a, const Settings& b)
+{
+    constexpr int blockLengths[] = { 1, 32, 100, 256, 600, 1024, 4096 };
+    static int turn = 0;
+    const Sound steadyA = Render(a, a, length - changeAt), steadyB = Render(b, b, length - changeAt);
+    for (const bool isBack : { false, true }) {
+        const int blockLength = blockLengths[turn++ % std::size(blockLengths)];
+        const Sound change = isBack ? Render(b, a, blockLength) : Render(a, b, blockLength);
+        for (int channel = 0; channel < channelCount; ++channel) {
+            SCOPED_TRACE(testing::Message()
+                << what << (isBack ? ", back" : "") << ", blocks of " << blockLength << ", tone " << tones[channel]);
+            const auto [peak, roughness] = MeasureChange(steadyA, change, steadyB, channel);
+            EXPECT_LT(peak, 1.5);
+            EXPECT_LT(tones[channel] > 0 ? roughness : 0, 1.6) << "a step would be over 100";
+        }
+    }
+}
+
+void ExpectQuietWays(std::span<const Change> changes, FilterType type, double depth)
+{
+    for (const Change& change : changes)
+        for (const auto& [from, to] : change.ways) {
+            Settings a(type, depth), b(type, depth);
+            change.set(a, from);
+            change.set(b, to);
+            ExpectQuietWays(testing::Message() << change.what << " from " << from << " to " << to << ", type "
+                                               << static_cast<int>(type) << ", depth " << depth,
+                a, b);
+        }
+}
+
+} // namespace
+
+TEST(Transition, IsNoLouderOrRougherThanACrossFade)
+{
+    ExpectQuietWays(commonChanges, FilterType::Peak, 0);
+    for (const FilterType type : { FilterType::Peak, FilterType::LowShelfHO }) {
+        ExpectQuietWays(bandChanges, type, 12);
+        ExpectQuietWays(dynamicsChanges, type, 12);
+    }
+    for (int index = 0; index < filterTypeCount; ++index) {
+        const auto type = static_cast<FilterType>(index),
+                   other = static_cast<FilterType>((index + 10) % filterTypeCount);
+        ExpectQuietWays(bandChanges, type, 0);
+        ExpectQuietWays(testing::Message() << "another type than " << index, { type, 0 }, { other, 0 });
+    }
+}
