@@ -19,7 +19,7 @@ packages_windows=(
 packages_fuzz=("${packages_native[@]}" clang libclang-rt-14-dev)
 packages_bench=(
     "${packages_native[@]}"
-    libbenchmark-dev libfftw3-dev libpugixml-dev libeigen3-dev
+    libbenchmark-dev libfftw3-dev libpugixml-dev libpixman-1-dev libeigen3-dev
 )
 
 # need PACKAGE... installs the Debian packages that are missing.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/files/ThrowInvalidContents.h"
+
 #include <bit>
 #include <cstdint>
 #include <string_view>
@@ -30,7 +32,5 @@ inline bool HasTag(const unsigned char* bytes, std::string_view tag)
 
 std::int64_t GetRemainingSize(MStream& stream);
 
-// "Invalid file contents. " and the reason.
-[[noreturn]] void ThrowInvalidContents(const char* reason);
 // Refuses the file for that reason when it ends first.
 void ReadOrRefuse(MStream& stream, void* destination, int count, const char* reason);

@@ -1,23 +1,18 @@
 #include "gui/draw/ImageFiles.h"
 
-#include "core/MException.h"
+#include "core/files/ThrowInvalidContents.h"
 #include "io/MMemoryStream.h"
 
 #include <array>
 
 namespace {
 
-[[noreturn]] void ThrowInvalid(const char* reason = "Invalid TGA header.")
-{
-    throw MException(MString("Invalid file contents. ") + reason, MException::InvalidData);
-}
-
 struct Header {
     explicit Header(MStream& stream)
     {
         std::uint8_t bytes[18];
         if (stream.Read(bytes, sizeof bytes) != sizeof bytes)
-            ThrowInvalid("No TGA header present.");
+            ThrowInvalidContents("No TGA header present.");
         const auto word = [&](int at) { return bytes[at] | bytes[at + 1] << 8; };
         identifierLength = bytes[0];
         hasPalette = bytes[1] != 0;
@@ -102,12 +97,12 @@ MBitmap LoadTGA(MStream& stream, MBitmap::Kind kind)
     if (header.identifierLength > 0)
         stream.Seek(header.identifierLength, MFileOrigin::Current);
     if (header.hasPalette && (header.paletteLength > 256 || (header.paletteDepth != 24 && header.paletteDepth != 32)))
-        ThrowInvalid();
+        ThrowInvalidContents("Invalid TGA header.");
     if (header.size.IsEmpty())
         return {};
     if (header.depth == 0 || header.depth > 32 || header.depth % 8 != 0
         || header.size.width * header.size.height > maximalImageFilePixels)
-        ThrowInvalid();
+        ThrowInvalidContents("Invalid TGA header.");
 
     PixelReader reader(stream);
     if (header.hasPalette)

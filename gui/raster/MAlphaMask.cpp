@@ -1,6 +1,6 @@
 #include "gui/raster/MAlphaMask.h"
 
-#include "core/MException.h"
+#include "core/files/ThrowInvalidContents.h"
 #include "gui/raster/Blend.h"
 #include "gui/raster/MBitmap.h"
 #include "io/MMemoryStream.h"
@@ -16,11 +16,6 @@ constexpr int sectorSide = 16;
 constexpr std::uint32_t maximalSide = 32767 * sectorSide; // the format counts sectors in 16 bits
 constexpr std::uint32_t terminator = 'M' | 'A' << 8 | 'S' << 16 | 'K' << 24;
 using Sector = std::array<std::uint8_t, sectorSide * sectorSide>;
-
-[[noreturn]] void ThrowInvalid(const char* reason)
-{
-    throw MException(MString("Invalid file contents. ") + reason, MException::InvalidData);
-}
 
 std::uint32_t ReadWord(MStream& stream)
 {
@@ -38,7 +33,7 @@ Sector ReadSector(MStream& stream)
     else if (state == 1)
         stream.ReadRequired(sector.data(), sizeof sector);
     else
-        ThrowInvalid("Invalid sector state.");
+        ThrowInvalidContents("Invalid sector state.");
     return sector;
 }
 
@@ -61,7 +56,7 @@ MAlphaMask MAlphaMask::Load(MStream& stream)
     std::array<std::uint32_t, 5> header;
     stream.ReadRequired(header.data(), sizeof header);
     if (header[0] > maximalSide || header[1] > maximalSide)
-        ThrowInvalid("Invalid alpha mask size.");
+        ThrowInvalidContents("Invalid alpha mask size.");
     const MSize size{ static_cast<int>(header[0]), static_cast<int>(header[1]) };
 
     // Memory is taken for what the file holds, not for what its header claims.
@@ -70,7 +65,7 @@ MAlphaMask MAlphaMask::Load(MStream& stream)
     for (int left = columns * CountSectors(size.height); left > 0; --left)
         sectors.push_back(ReadSector(stream));
     if (ReadWord(stream) != terminator)
-        ThrowInvalid("No alpha mask terminator found.");
+        ThrowInvalidContents("No alpha mask terminator found.");
 
     MAlphaMask mask(size);
     for (int y = 0; y < mask.size.height; ++y)

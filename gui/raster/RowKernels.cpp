@@ -12,7 +12,7 @@ using Pixels = __m128i;
 using Wide = std::uint16_t __attribute__((vector_size(16)));
 
 constexpr Wide colorLanes{ 0xFFFF, 0xFFFF, 0xFFFF, 0, 0xFFFF, 0xFFFF, 0xFFFF, 0 };
-constexpr Wide keepAlpha{ 0, 0, 0, 256, 0, 0, 0, 256 };
+constexpr Wide wholeWeights{ 255, 255, 255, 256, 255, 255, 255, 256 }; // the old alpha stays as it is
 
 inline Pixels Load(const MColor* pixels)
 {
@@ -60,15 +60,26 @@ inline Wide Alphas(Wide pixels)
     return Wide(_mm_shufflehi_epi16(_mm_shufflelo_epi16(Pixels(pixels), 0xFF), 0xFF));
 }
 
-// To the nearest.
-inline Wide DivideBy255(Wide products)
+// Where all channels get the same weight, four pixels are taken apart in fewer steps: into blue and red, and into green
+// and alpha. This is each pixel's alpha for both its lanes.
+inline Wide PairedAlphas(Pixels pixels)
 {
-    return Wide(_mm_mulhi_epu16(Pixels(products + 128), _mm_set1_epi16(257)));
+    return Wide(_mm_shufflehi_epi16(_mm_shufflelo_epi16(Pixels(Wide(pixels) >> 8), 0xF5), 0xF5));
 }
 
-inline Wide Premultiply(Wide pixels)
+// Every channel times weight / 255, to the nearest.
+inline Pixels Scale(Pixels pixels, Wide weights)
 {
-    return pixels * ((Alphas(pixels) & colorLanes) | keepAlpha) >> 8;
+    const auto scale
+        = [=](Wide channels) { return Wide(_mm_mulhi_epu16(Pixels(channels * weights + 128), _mm_set1_epi16(257))); };
+    return Pixels(scale(Wide(pixels) & 255) | scale(Wide(pixels) >> 8) << 8);
+}
+
+inline Pixels Premultiply(Pixels pixels)
+{
+    const Wide alphas = PairedAlphas(pixels);
+    const Wide forGreenAndAlpha = Wide(_mm_srli_epi32(pixels, 24)) | Wide{ 0, 256, 0, 256, 0, 256, 0, 256 };
+    return Pixels((Wide(pixels) & 255) * alphas >> 8 | ((Wide(pixels) >> 8) * forGreenAndAlpha & 0xFF00));
 }
 
 inline bool AllAlphasAre(Pixels pixels, char alpha)
@@ -98,13 +109,7 @@ inline void CombineChannels(MColor* result, const MColor* first, const MColor* s
 template <bool isPremultiplied, bool isFaded>
 void LayOver(MColor* pixels, const MColor* source, int count, int alpha)
 {
-    const auto over = [fade = Spread(alpha)](Wide old, Wide value) {
-        if constexpr (!isPremultiplied)
-            value = Premultiply(value);
-        if constexpr (isFaded)
-            value = DivideBy255(value * fade);
-        return value + DivideBy255(old * (Alphas(value) ^ 255));
-    };
+    const Wide fade = Spread(alpha);
     // Most of a picture is transparent or opaque. Premultiplying by 255 takes one level off each colour.
     const Pixels opaqueLoss = Repeat(MColor::FromARGB(isPremultiplied ? 0 : 0x010101));
     CombineRows(pixels, pixels, source, count, [=](Pixels old, Pixels value) {
@@ -112,7 +117,10 @@ void LayOver(MColor* pixels, const MColor* source, int count, int alpha)
             return _mm_subs_epu8(value, opaqueLoss);
         if (AllAlphasAre(value, 0))
             return old;
-        return Narrow(over(Low(old), Low(value)), over(High(old), High(value)));
+        Pixels laid = isPremultiplied ? value : Premultiply(value);
+        if (isFaded)
+            value = laid = Scale(laid, fade);
+        return _mm_add_epi8(laid, Scale(old, PairedAlphas(value) ^ 255));
     });
 }
 
@@ -155,18 +163,18 @@ void CopyRowWithAlpha(MColor* pixels, const MColor* source, int count, int alpha
 void BlendColorIntoRow(MColor* pixels, int count, MColor color, int coverage)
 {
     const int weight = Weigh(color.alpha, coverage);
-    const Wide added = Low(Repeat(color)) * Spread(weight) & colorLanes;
-    const Wide kept = (Spread(255 - weight) & colorLanes) | keepAlpha;
+    const Wide weights = Spread(weight) & colorLanes;
+    const Wide added = Low(Repeat(color)) * weights;
+    const Wide kept = wholeWeights - weights;
     CombineChannels(pixels, pixels, pixels, count, [=](Wide old, Wide) { return (old * kept + added) >> 8; });
 }
 
 void BlendRowIntoRow(MColor* pixels, const MColor* source, int count, int alpha)
 {
     const Wide fade = Spread(alpha) & colorLanes;
-    const Wide whole = (Spread(255) & colorLanes) | keepAlpha;
     CombineChannels(pixels, pixels, source, count, [=](Wide old, Wide value) {
         const Wide weight = (Alphas(value) + 1) * fade >> 8;
-        return (old * (whole - weight) + value * weight) >> 8;
+        return (old * (wholeWeights - weight) + value * weight) >> 8;
     });
 }
 
@@ -182,7 +190,7 @@ void LayPremultipliedRowOverRow(MColor* pixels, const MColor* source, int count,
 
 void PremultiplyRow(MColor* result, const MColor* source, int count)
 {
-    CombineChannels(result, source, source, count, [](Wide value, Wide) { return Premultiply(value); });
+    CombineRows(result, source, source, count, [](Pixels value, Pixels) { return Premultiply(value); });
 }
 
 void SampleRow(MColor* result, const MColor* source, std::span<const BilinearTap> taps)
