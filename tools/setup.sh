@@ -8,12 +8,12 @@ export VALTRIX_CACHE=$cache
 
 packages_native=(
     g++ cmake ninja-build ccache googletest
-    zlib1g-dev libpng-dev libfreetype-dev libflac-dev libmpg123-dev
+    zlib1g-dev libpng-dev libfreetype-dev libflac-dev libmpg123-dev fonts-dejavu-core
 )
 packages_windows=(
     "${packages_native[@]}"
     g++-mingw-w64-x86-64-posix libz-mingw-w64-dev
-    wine wine64 xvfb fonts-dejavu-core
+    wine wine64 xvfb
     xz-utils bzip2 patch
 )
 packages_fuzz=("${packages_native[@]}" clang libclang-rt-14-dev)
