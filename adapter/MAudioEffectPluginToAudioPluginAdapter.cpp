@@ -87,11 +87,7 @@ void MAudioEffectPluginToAudioPluginAdapter::InitProcessing()
 
 void MAudioEffectPluginToAudioPluginAdapter::PrepareProcessing()
 {
-    {
-        const MPluginLocker stopped(locks);
-        MAudioPlugin::InitProcessing();
-        effect.Prepare(GetChannelLayout().effectChannels, midiState.sampleRate);
-    }
+    MAudioPlugin::InitProcessing();
     if (editor.IsOpen())
         onInitProcessing.Post({});
 }
@@ -118,6 +114,8 @@ void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const std::function<
 
 void MAudioEffectPluginToAudioPluginAdapter::Store(const MXMLDocument& document)
 {
+    // What MIDI asked for before belongs into a saved document, and not on top of a loaded one.
+    FinishRequests();
     if (document.IsSaving()) {
         const MLocker settled(settingsLock);
         StoreSetup(document);
@@ -207,6 +205,12 @@ void MAudioEffectPluginToAudioPluginAdapter::InitProcessingGUI(const MOnNotifyPa
 {
     if (effect.editor)
         effect.editor->InitProcessingGUI();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::FinishRequests()
+{
+    const MLocker settled(settingsLock);
+    MGuard("MAudioEffectPluginToAudioPluginAdapter::ServeRequests", [&] { ServeRequests(); });
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::ServeRequests()

@@ -21,6 +21,7 @@ public:
 
     void DetachHost() override;
     void InitProcessing() override;
+    void FinishRequests() override;
     int GetInnerLatency() const override { return effect.GetLatency(); }
     int GetInnerTailSize() const override { return effect.GetAnalyzerLatency(); }
 
@@ -62,11 +63,12 @@ protected:
 
     // The audio thread may not load settings. It notes what it wants and wakes this one, which calls ServeRequests. A
     // subclass that uses it stops it in its destructor.
-    MRequestThread requests{ [this] { ServeRequests(); } };
+    MRequestThread requests{ [this] { FinishRequests(); } };
     virtual void ServeRequests();
     // Loads the preset that many places further on in the library.
     virtual void LoadPresetByOffset(int /*offset*/) { }
 
+    void PrepareEffect(int channelCount, double sampleRate) override { effect.Prepare(channelCount, sampleRate); }
     void PrepareSubBlockLimits() override;
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;

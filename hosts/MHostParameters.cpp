@@ -8,7 +8,7 @@ static constexpr double nothing = std::numeric_limits<double>::quiet_NaN();
 MHostParameters::MHostParameters(MAudioPlugin& plugin)
     : plugin(plugin)
     , count(plugin.GetParameterCount())
-    , waiting(count + controllers)
+    , waiting(count)
     , changedValues(count)
 {
     for (std::atomic<double>& value : waiting)
@@ -17,8 +17,16 @@ MHostParameters::MHostParameters(MAudioPlugin& plugin)
 
 void MHostParameters::Set(int index, double value)
 {
-    if (index >= 0 && index < count && index != announced)
-        Send(index, value);
+    if (index < 0 || index >= count || index == announced || std::isnan(value))
+        return;
+    if (plugin.locks.effect.Lock(plugin.GetAudioTimeout()) != 0) {
+        waiting[index] = std::clamp(value, 0.0, 1.0);
+        anyWaiting = true;
+        return;
+    }
+    waiting[index] = nothing;
+    plugin.SetParameterIfChanged(index, value);
+    plugin.locks.effect.Unlock();
 }
 
 double MHostParameters::Get(int index) const
@@ -37,52 +45,19 @@ MString MHostParameters::GetText(int index) const
     return std::isnan(newest) ? plugin.GetParameterValueName(index) : plugin.GetParameterValueNameFrom01(index, newest);
 }
 
-void MHostParameters::SetController(int controller, double value)
-{
-    if (controller >= 0 && controller < controllers)
-        Send(count + controller, value);
-}
-
-void MHostParameters::Send(int place, double value)
-{
-    if (plugin.locks.effect.Lock(0) != 0) {
-        waiting[place] = value;
-        anyWaiting = true;
-        return;
-    }
-    waiting[place] = nothing;
-    Apply(place, value);
-    plugin.locks.effect.Unlock();
-}
-
-void MHostParameters::Apply(int place, double value)
-{
-    const MMIDITime now{ 0, plugin.midiState.position };
-    const int controller = place - count;
-    constexpr int aftertouch = 128, pitchBend = 129;
-    if (controller < 0)
-        plugin.SetParameterIfChanged(place, value);
-    else if (controller == aftertouch)
-        plugin.ProcessAftertouch(now, 0, MMIDIListener::wholeChannel, value);
-    else if (controller == pitchBend)
-        plugin.ProcessPitchBend(now, 0, value * 2 - 1);
-    else
-        plugin.ProcessMIDIController(now, 0, controller, value);
-}
-
 void MHostParameters::ApplyWaiting()
 {
     const MLocker effect(plugin.locks.effect);
     anyWaiting = false;
-    for (int place = 0; place < static_cast<int>(waiting.size()); ++place)
-        if (const double value = waiting[place].exchange(nothing); !std::isnan(value))
-            Apply(place, value);
+    for (int index = 0; index < count; ++index)
+        if (const double value = waiting[index].exchange(nothing); !std::isnan(value))
+            plugin.SetParameterIfChanged(index, value);
 }
 
 void MHostParameters::Deliver()
 {
-    // Whoever loads settings holds this lock all the time. The effect lock alone is never held for long.
-    if (!anyWaiting || plugin.locks.processing.Lock(0) != 0)
+    // Whoever prepares processing holds this lock all the time. The effect lock alone is never held for long.
+    if (!anyWaiting || plugin.locks.processing.Lock(plugin.GetAudioTimeout()) != 0)
         return;
     ApplyWaiting();
     plugin.locks.processing.Unlock();

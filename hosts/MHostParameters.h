@@ -7,20 +7,16 @@
 #include <vector>
 
 // Parameter values on their way from the host into the plugin. Hosts set them on any thread, most of all on the audio
-// thread, which must not wait while settings are loaded. A value that the plugin can't take at once stays here until
-// the next block, and hosts read it back from here.
+// thread, which must not wait while processing is prepared anew. A value that the plugin can't take at once stays here
+// until the next block, and hosts read it back from here.
 class MHostParameters {
 public:
-    // MIDI controllers, aftertouch and pitch bend, for formats that make parameters of them.
-    static constexpr int controllers = 130;
-
     explicit MHostParameters(MAudioPlugin& plugin);
 
     int GetCount() const { return count; }
     void Set(int index, double value);
     double Get(int index) const;
     MString GetText(int index) const;
-    void SetController(int controller, double value);
 
     // The audio thread, before a block.
     void Deliver();
@@ -44,13 +40,11 @@ public:
     }
 
 private:
-    void Send(int place, double value);
-    void Apply(int place, double value);
     void ApplyWaiting();
 
     MAudioPlugin& plugin;
     const int count;
-    std::vector<std::atomic<double>> waiting; // parameters, then controllers; "not a number" where nothing waits
+    std::vector<std::atomic<double>> waiting; // "not a number" where nothing waits
     std::atomic<bool> anyWaiting = false;
     std::vector<double> changedValues;
     std::atomic<int> announced = -1;

@@ -17,6 +17,7 @@ static std::unique_ptr<MAudioPlugin> Create()
 MHostedPlugin::MHostedPlugin(MString formatName)
     : plugin(Create())
     , parameters(*plugin)
+    , midi(*plugin)
     , transport(plugin->midiState)
 {
     plugin->formatName = std::move(formatName);
@@ -26,6 +27,20 @@ MHostedPlugin::~MHostedPlugin()
 {
     // What the plugin still has to tell while it ends, nobody wants to hear.
     plugin->DetachHost();
+}
+
+void MHostedPlugin::Deliver()
+{
+    parameters.Deliver();
+    midi.Deliver();
+}
+
+void MHostedPlugin::ProcessAudio(const float* const* inputs, float* const* outputs, int count, bool replacing)
+{
+    plugin->ProcessAudio(inputs, outputs, count, replacing);
+    // The block may have asked for another preset.
+    if (plugin->isOffline)
+        plugin->FinishRequests();
 }
 
 MData MHostedPlugin::SaveState()
@@ -47,5 +62,6 @@ void MHostedPlugin::LoadState(const MData& bytes)
         throw MException("The state is empty.", MException::InvalidData);
     // What the host sent before doesn't belong on top of the new settings.
     parameters.DeliverAll();
+    midi.Outdate();
     plugin->Store(MXMLDocument::Load(document));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/MData.h"
+#include "hosts/MHostMIDI.h"
 #include "hosts/MHostParameters.h"
 #include "hosts/MHostTransport.h"
 
@@ -22,6 +23,11 @@ public:
     MData SaveState();
     void LoadState(const MData& bytes);
 
+    // The audio thread: what has waited goes in, and the block is processed (see MAudioPlugin::ProcessAudio).
+    void Deliver();
+    void ProcessAudio(const float* const* inputs, float* const* outputs, int count, bool replacing);
+
     MHostParameters parameters;
+    MHostMIDI midi;
     MHostTransport transport;
 };

@@ -15,28 +15,48 @@ void MAudioPlugin::SetChannelCounts(int inputs, int outputs)
     InitProcessing();
 }
 
+MChannelLayout MAudioPlugin::FindLayout() const
+{
+    MChannelLayout found;
+    found.inputBuses = std::min(GetInputBusCount(), maximalBuses);
+    found.outputBuses = std::min(GetOutputBusCount(), maximalBuses);
+    found.channelsPerBus = channelsPerBus;
+    // A host that doesn't say what it has connected may use everything.
+    const auto connected = [this](int count) { return count > 0 ? std::min(count, channelsPerBus) : channelsPerBus; };
+    found.connectedInputs = connected(connectedInputs);
+    found.connectedOutputs = connected(connectedOutputs);
+    found.width = std::max(found.connectedInputs, found.connectedOutputs);
+    return found;
+}
+
 void MAudioPlugin::InitProcessing()
 {
     const MPluginLocker held(locks);
-    midiState.sampleRate = settings.upsamplingFactor * sampleRate;
-
-    layout.inputBuses = std::min(GetInputBusCount(), maximalBuses);
-    layout.outputBuses = std::min(GetOutputBusCount(), maximalBuses);
-    layout.channelsPerBus = channelsPerBus;
-    // A host that doesn't say what it has connected may use everything.
-    const auto connected = [this](int count) { return count > 0 ? std::min(count, channelsPerBus) : channelsPerBus; };
-    layout.connectedInputs = connected(connectedInputs);
-    layout.connectedOutputs = connected(connectedOutputs);
-    layout.width = std::max(layout.connectedInputs, layout.connectedOutputs);
-
     const int factor = settings.upsamplingFactor;
-    channelModes.Prepare(settings, layout, GetInnerLatency(), factor * blockSize);
-    upsampling.Prepare(layout, factor, settings.highQualityUpsampling, sampleRate, blockSize);
-    hostBuffers.Prepare(layout, blockSize);
-    bypassed.Prepare(layout, GetLatency());
+
+    // Everything that takes memory is done aside. The copies keep the sound that is on its way through their delays.
+    MChannelLayout newLayout = FindLayout();
+    MChannelModeProcessor newChannelModes = channelModes;
+    MUpsamplingProcessor newUpsampling;
+    MHostBuffers newHostBuffers;
+    MBypass newBypassed = bypassed;
+    MAGCProcessor newAutoGain = autoGain;
+    newChannelModes.Prepare(settings, newLayout, GetInnerLatency(), factor * blockSize);
+    newUpsampling.Prepare(newLayout, factor, settings.highQualityUpsampling, sampleRate, blockSize);
+    newHostBuffers.Prepare(newLayout, blockSize);
+    newBypassed.Prepare(newLayout, GetLatency());
+    if (settings.autoGain)
+        newAutoGain.Prepare(sampleRate, newLayout.width, GetLatency(), blockSize);
+    PrepareEffect(newLayout.effectChannels, factor * sampleRate);
+
+    layout = newLayout;
+    channelModes = std::move(newChannelModes);
+    upsampling = std::move(newUpsampling);
+    hostBuffers = std::move(newHostBuffers);
+    bypassed = std::move(newBypassed);
+    autoGain = std::move(newAutoGain);
     matchesGain = settings.autoGain;
-    if (matchesGain)
-        autoGain.Prepare(sampleRate, layout.width, GetLatency(), blockSize);
+    midiState.sampleRate = factor * sampleRate;
 }
 
 int MAudioPlugin::GetLatency() const
@@ -67,7 +87,7 @@ void MAudioPlugin::ProcessAudio(const float* const* inputs, float* const* output
     if (count < 1 || outputs == nullptr || outputs[0] == nullptr)
         return;
 
-    if (locks.processing.Lock(0) == 0) {
+    if (locks.processing.Lock(GetAudioTimeout()) == 0) {
         const bool done = MGuard("MAudioPlugin::ProcessAudio", false, [&] {
             const MLocker effect(locks.effect);
             const MFlushDenormals flush;

@@ -60,7 +60,8 @@ public:
     void StoreBlockSize(int count) { blockSize = std::clamp(count, 1, 1 << 16); }
     double GetSampleRate() const { return sampleRate; }
 
-    // Prepares everything for the present settings. Blocks are silent while it runs.
+    // Prepares everything for the present settings. Blocks are silent while it runs. When memory runs out it raises,
+    // and they go on as before.
     virtual void InitProcessing();
     MProcessingSettings settings;
     MShared<bool> bypass;
@@ -82,6 +83,12 @@ public:
     virtual int GetInnerTailSize() const { return -1; }
 
     // --- The audio thread.
+
+    // The host renders without a clock. Blocks then wait for whatever they would miss, and sound the same every time.
+    MShared<bool> isOffline;
+    int GetAudioTimeout() const { return isOffline ? -1 : 0; } // for the locks
+    // Does what the audio thread has left to another one, or waits until that one has done it. Call it without locks.
+    virtual void FinishRequests() { }
 
     // The arrays are laid out as MChannelLayout.h says; a null stands for a buffer that the host doesn't have. Neither
     // the arrays nor the inputs are changed, and inputs may be outputs. Without `replacing` the sound is added to what
@@ -111,6 +118,9 @@ public:
     MEditorHolder editor{ *this };
 
 protected:
+    // The last step of InitProcessing that may fail; the effect has to work on as before then.
+    virtual void PrepareEffect(int /*channelCount*/, double /*sampleRate*/) { }
+
     // What a subclass gives. All of it runs on the audio thread, with processing and effect lock held.
 
     // Before a block: sets the two sizes below.
@@ -126,14 +136,15 @@ protected:
     virtual void UpdateAfterParameterChange() { }
 
 private:
+    MChannelLayout FindLayout() const;
     void ProcessBlock(const float* const* inputs, float* const* outputs, int count);
     void ProcessSubBlocks(const float* const* inputs, float* const* outputs, int count);
 
     MChannelLayout layout;
-    int connectedInputs = -1;
-    int connectedOutputs = -1;
+    MShared<int> connectedInputs = -1;
+    MShared<int> connectedOutputs = -1;
     MShared<double> sampleRate = 44100;
-    int blockSize = 1024;
+    MShared<int> blockSize = 1024;
     std::atomic<int> reportedLatency = 0;
 
     MHostBuffers hostBuffers;

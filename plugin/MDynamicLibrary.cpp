@@ -7,13 +7,17 @@
 #include "plugin/MLibraryInitContext.h"
 #include "plugin/MModule.h"
 
+#include <cstdlib>
+
+static constexpr MMemoryTable memory = { std::malloc, std::free, std::realloc, { [] {}, [] {} } };
+
 void MDynamicLibrary::Load(const MString& path)
 {
     module = nullptr;
     if (const std::error_code error = library.Open(path.ToU16()))
         RaiseSystemError("Dynamic link library has not been loaded.", error);
     if (const auto initialize = library.Find<decltype(MLibraryDLLInitialize)>("MLibraryDLLInitialize")) {
-        const MLibraryInitContext context = { &GlobalObjectLock::Get() };
+        const MLibraryInitContext context = { &memory, &GlobalObjectLock::Get(), path };
         module = initialize(&context);
     }
 }

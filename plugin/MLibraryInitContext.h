@@ -1,13 +1,23 @@
 #pragma once
 
+#include "core/text/MString.h"
 #include "core/threads/MSynchronizer.h"
 
 class MModule;
 
-// What a library hands over to another one on the same framework that it has loaded. The lock makes their objects one
-// world: events of the one may be connected to objects of the other.
+struct MMemoryTable {
+    void* (*allocate)(std::size_t size);
+    void (*free)(void* memory);
+    void* (*reallocate)(void* memory, std::size_t size);
+    void (*hooks[2])();
+};
+
+// What a library hands over to another one on the same framework that it has loaded, field by field as that one writes
+// it. The lock makes their objects one world: events of the one may be connected to objects of the other.
 struct MLibraryInitContext {
+    const MMemoryTable* memory = nullptr; // this library keeps to the C runtime's heap, which all of them share
     MSynchronizer* objectLock = nullptr;
+    MString libraryName; // as the loader opened it
 };
 
 // Exported by every library of the framework. The module stays until the library is unloaded; null when there is none.

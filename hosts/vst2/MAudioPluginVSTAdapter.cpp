@@ -6,20 +6,35 @@
 
 namespace Vst2 {
 
-// The plugin has no window of its own yet; hosts that are refused one show their own controls.
+// Keeps the place for a plugin's window, which it doesn't show yet.
 class MAudioPluginVSTAdapter::MEditor final : public AEffEditor {
 public:
-    bool getRect(ERect&) override { return false; }
+    explicit MEditor(MEditorHolder& holder)
+        : holder(holder)
+    {
+    }
+
+    ERect getRect() override
+    {
+        const MSize size = holder.defaultSize;
+        return { 0, 0, static_cast<std::int16_t>(size.height), static_cast<std::int16_t>(size.width) };
+    }
     bool open(void*) override { return false; }
     void close() override { }
+
+private:
+    MEditorHolder& holder;
 };
 
 // Copies a text into a buffer of the host, as far as that reaches. The format knows 8-bit characters only.
 template <std::size_t size>
 static void Put(const MString& text, FixedText<char, size>& buffer)
 {
-    const MData narrow = text.GetNarrowData();
-    buffer = { reinterpret_cast<const char*>(narrow.Bytes()), static_cast<std::size_t>(narrow.Size()) };
+    buffer = "";
+    MGuard("MAudioPluginVSTAdapter::Put", [&] {
+        const MData narrow = text.GetNarrowData();
+        buffer = { reinterpret_cast<const char*>(narrow.Bytes()), static_cast<std::size_t>(narrow.Size()) };
+    });
 }
 
 MAudioPluginVSTAdapter::MAudioPluginVSTAdapter(audioMasterCallback host)
@@ -33,10 +48,14 @@ MAudioPluginVSTAdapter::MAudioPluginVSTAdapter(audioMasterCallback host)
     effect.numOutputs = plugin->outputChannelNames.Count();
     effect.flags |= effFlagsProgramChunks | (isSynth ? effFlagsIsSynth : 0);
     effect.uniqueID = 0x56747158; // 'VtqX'
-    setEditor(std::make_unique<MEditor>());
+    // Without one, hosts show their own controls.
+    if (plugin->editor.IsAvailable())
+        setEditor(std::make_unique<MEditor>(plugin->editor));
     generated.reserve(1024);
 
-    resume();
+    if (plugin->receivesMIDI)
+        wantEvents();
+    plugin->InitProcessing();
     setInitialDelay(plugin->GetLatency());
     plugin->hostAdapter = this;
 }
@@ -100,13 +119,14 @@ static void SpreadBuses(float** host, int channels, int channelsPerBus, Sample**
 void MAudioPluginVSTAdapter::PerformProcessing(float** inputs, float** outputs, std::int32_t frames, bool replacing)
 {
     MGuard("MAudioPluginVSTAdapter::PerformProcessing", [&] {
-        plugin.parameters.Deliver();
+        plugin->isOffline = isRenderingOffline();
+        plugin.Deliver();
         PrepareTimeInfo();
         const float* inputBuses[maximalChannels] = {};
         float* outputBuses[maximalChannels] = {};
         SpreadBuses(inputs, effect.numInputs, plugin->channelsPerBus, inputBuses);
         SpreadBuses(outputs, effect.numOutputs, plugin->channelsPerBus, outputBuses);
-        plugin->ProcessAudio(inputBuses, outputBuses, frames, replacing);
+        plugin.ProcessAudio(inputBuses, outputBuses, frames, replacing);
         SendMIDIEventsToHost();
         int index = 0;
         for (const double value : plugin.parameters.TakeChangedValues())
@@ -143,13 +163,15 @@ bool MAudioPluginVSTAdapter::processEvents(VstEvents& events)
 {
     // Hosts send the events of a block before the block itself.
     MGuard("MAudioPluginVSTAdapter::processEvents", [&] {
-        if (events.numEvents > 0)
-            ReadSongPosition(kVstPpqPosValid | kVstTempoValid | kVstBarsValid | kVstTimeSigValid);
+        if (events.numEvents <= 0)
+            return;
+        plugin->isOffline = isRenderingOffline();
+        ReadSongPosition(kVstPpqPosValid | kVstTempoValid | kVstBarsValid | kVstTimeSigValid);
         for (const VstEvent* event : events) {
             if (event == nullptr || event->type != kVstMidiType)
                 continue;
             const auto& [status, data1, data2, unused] = reinterpret_cast<const VstMidiEvent*>(event)->midiData;
-            plugin->ProcessMIDIEvent(event->deltaFrames, { status, data1, data2 });
+            plugin.midi.Send(MHostMIDI::Message{ event->deltaFrames, { status, data1, data2 } });
         }
     });
     return true;

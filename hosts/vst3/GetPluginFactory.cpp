@@ -27,20 +27,24 @@ static CPluginFactory* CreateFactory()
     plugin.category = "Audio Module Class";
     plugin.name = "Valtrix";
     plugin.subCategories = "Fx|EQ";
+    plugin.vendor = maker.vendor;
     plugin.version = "7.10";
     plugin.sdkVersion = "VST 3.5.2";
 
-    auto* factory = new FObject<CPluginFactory, IPluginFactory3>(maker);
+    const auto release = [](CPluginFactory* unfinished) { unfinished->release(); };
+    std::unique_ptr<CPluginFactory, decltype(release)> factory(new FObject<CPluginFactory, IPluginFactory3>(maker));
     factory->RegisterClass(plugin, CreateVst3Instance);
-    return factory;
+    return factory.release();
 }
 
 IPluginFactory* GetPluginFactory()
 {
-    // One for all calls, until the process ends.
-    static CPluginFactory* const factory = CreateFactory();
-    factory->addRef();
-    return factory;
+    return MGuard("GetPluginFactory", static_cast<IPluginFactory*>(nullptr), [] {
+        // One for all calls, until the process ends. After a failure the next call tries again.
+        static CPluginFactory* const factory = CreateFactory();
+        factory->addRef();
+        return factory;
+    });
 }
 
 bool InitDll()

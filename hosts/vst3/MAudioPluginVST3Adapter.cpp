@@ -6,7 +6,6 @@
 #include "platform/vst3/IBStream.h"
 
 #include <algorithm>
-#include <span>
 
 using namespace Steinberg;
 using namespace Steinberg::Vst;
@@ -20,8 +19,8 @@ Result MAudioPluginVST3Adapter::initialize(FUnknown* hostContext)
 {
     if (const Result result = CombinedEffect::initialize(hostContext); result != kResultOk)
         return result;
-    return MGuard("MAudioPluginVST3Adapter::initialize", kInternalError, [&] {
-        inputArrangement = outputArrangement = kStereo;
+    const Result result = SetUp("MAudioPluginVST3Adapter::initialize", [&] {
+        isSideChainActive = false;
         CreateAudioBuses();
         if (plugin->receivesMIDI)
             AddEventBus(kInput, u"Midi In", 16);
@@ -33,25 +32,34 @@ Result MAudioPluginVST3Adapter::initialize(FUnknown* hostContext)
         plugin->StoreSampleRate(processSetup.sampleRate);
         plugin->InitProcessing();
         plugin->hostAdapter = this;
-        return kResultOk;
     });
+    if (result != kResultOk)
+        terminate();
+    return result;
 }
 
 // --- Buses
 
 void MAudioPluginVST3Adapter::CreateAudioBuses()
 {
-    RemoveAudioBuses();
     const int inputs = plugin->inputChannelNames.Count() / plugin->channelsPerBus;
     const int outputs = plugin->outputChannelNames.Count() / plugin->channelsPerBus;
     if (inputs == 1 || inputs == 2)
-        AddAudioBus(kInput, u"Stereo In", inputArrangement, kMain);
+        AddAudioBus(kInput, u"Stereo In", kStereo, kMain);
     if (inputs == 2)
-        AddAudioBus(kInput, u"Sidechain", inputArrangement, kAux);
+        AddAudioBus(kInput, u"Sidechain", kStereo, kAux);
     if (outputs == 1)
-        AddAudioBus(kOutput, u"Stereo Out", outputArrangement, kMain);
+        AddAudioBus(kOutput, u"Stereo Out", kStereo, kMain);
     for (int number = 1; outputs > 1 && number <= outputs; ++number)
-        AddAudioBus(kOutput, (MString("Stereo Out ") + MString::FromInt64(number)).ToU16(), outputArrangement, kMain);
+        AddAudioBus(kOutput, (MString("Stereo Out ") + MString::FromInt64(number)).ToU16(), kStereo, kMain);
+}
+
+void MAudioPluginVST3Adapter::SetArrangement(BusDirection direction, SpeakerArrangement arrangement)
+{
+    SpeakerArrangement all[maximalBuses];
+    std::fill_n(all, maximalBuses, arrangement);
+    const int count = std::min(getBusCount(kAudio, direction), maximalBuses);
+    CombinedEffect::setBusArrangements(all, direction == kInput ? count : 0, all, direction == kOutput ? count : 0);
 }
 
 Result MAudioPluginVST3Adapter::setBusArrangements(
@@ -61,44 +69,50 @@ Result MAudioPluginVST3Adapter::setBusArrangements(
         || (outputCount > 0 && outputs == nullptr))
         return kInvalidArgument;
 
-    const int most = plugin->channelsPerBus;
-    const auto largest = [](std::span<const SpeakerArrangement> wanted) {
-        int channels = 0;
-        for (const SpeakerArrangement arrangement : wanted)
-            channels = std::max(channels, ChannelCount(arrangement));
-        return channels;
+    // All buses of a direction are like the main one. A host that wants more is refused and finds the nearest.
+    bool isAsWanted = true;
+    const auto arrange = [&](BusDirection direction, const SpeakerArrangement* wanted, int count) {
+        SpeakerArrangement chosen = kStereo;
+        getBusArrangement(direction, 0, chosen);
+        if (count > 0 && ChannelCount(wanted[0]) > plugin->channelsPerBus)
+            chosen = plugin->channelsPerBus == 2 ? kStereo : k80Music;
+        else if (count > 0 && ChannelCount(wanted[0]) > 0)
+            chosen = wanted[0];
+        SetArrangement(direction, chosen);
+        isAsWanted &= count <= getBusCount(kAudio, direction) && std::count(wanted, wanted + count, chosen) == count;
+        return ChannelCount(chosen);
     };
-    const int inputChannels = largest({ inputs, static_cast<std::size_t>(inputCount) });
-    const int outputChannels = largest({ outputs, static_cast<std::size_t>(outputCount) });
+    const int inputChannels = arrange(kInput, inputs, inputCount);
+    const int outputChannels = arrange(kOutput, outputs, outputCount);
+    const Result result = SetUp("MAudioPluginVST3Adapter::setBusArrangements",
+        [&] { plugin->SetChannelCounts(inputChannels, outputChannels); });
+    return result == kResultOk && isAsWanted ? kResultOk : kResultFalse;
+}
 
-    // A host that asks for too much is refused and finds the nearest that is possible.
-    const SpeakerArrangement nearest = most == 2 ? kStereo : k80Music;
-    const SpeakerArrangement newInput = inputChannels > most ? nearest : inputCount > 0 ? inputs[0] : inputArrangement;
-    const SpeakerArrangement newOutput = outputChannels > most ? nearest
-        : outputCount > 0                                      ? outputs[0]
-                                                               : outputArrangement;
-
-    return MGuard("MAudioPluginVST3Adapter::setBusArrangements", kResultFalse, [&] {
-        if (newInput != inputArrangement || newOutput != outputArrangement) {
-            inputArrangement = newInput;
-            outputArrangement = newOutput;
-            CreateAudioBuses();
-        }
-        if (inputChannels > most || outputChannels > most)
-            return kResultFalse;
-        plugin->SetChannelCounts(inputChannels, outputChannels);
-        return kResultOk;
-    });
+Result MAudioPluginVST3Adapter::activateBus(std::int32_t mediaType, std::int32_t direction, std::int32_t index, bool on)
+{
+    // The main buses sound whatever they are told: not every host activates them.
+    if (mediaType == kAudio && direction == kInput && index == 1)
+        isSideChainActive = on;
+    return CombinedEffect::activateBus(mediaType, direction, index, on);
 }
 
 // --- Set-up
 
+Result MAudioPluginVST3Adapter::SetUp(const char* operation, const std::function<void()>& change)
+{
+    setupThread = std::this_thread::get_id();
+    isSettingUp = true;
+    const Result result = MGuard(operation, kInternalError, [&] { return change(), kResultOk; });
+    isSettingUp = false;
+    return result;
+}
+
 Result MAudioPluginVST3Adapter::setActive(bool on)
 {
-    activating = true;
+    // Without the memory for a fresh start, the sound goes on as it was set up.
     if (on)
-        MGuard("MAudioPluginVST3Adapter::setActive", [&] { plugin->InitProcessing(); });
-    activating = false;
+        SetUp("MAudioPluginVST3Adapter::setActive", [&] { plugin->InitProcessing(); });
     return CombinedEffect::setActive(on);
 }
 
@@ -106,18 +120,25 @@ Result MAudioPluginVST3Adapter::setupProcessing(ProcessSetup& setup)
 {
     if (const Result result = CombinedEffect::setupProcessing(setup); result != kResultOk)
         return result;
-    return MGuard("MAudioPluginVST3Adapter::setupProcessing", kInternalError, [&] {
+    return SetUp("MAudioPluginVST3Adapter::setupProcessing", [&] {
         if (setup.maxSamplesPerBlock > 0)
             plugin->StoreBlockSize(setup.maxSamplesPerBlock);
         if (constexpr double lowest = 100; setup.sampleRate > lowest)
             plugin->StoreSampleRate(RoundHalfUp(setup.sampleRate));
         plugin->InitProcessing();
-        return kResultOk;
     });
+}
+
+Result MAudioPluginVST3Adapter::setProcessing(bool on)
+{
+    if (on)
+        ReportWaitingLatency();
+    return CombinedEffect::setProcessing(on);
 }
 
 std::uint32_t MAudioPluginVST3Adapter::getLatencySamples()
 {
+    isLatencyWaiting = false;
     return static_cast<std::uint32_t>(std::max(0, plugin->GetLatency()));
 }
 
@@ -129,8 +150,16 @@ std::uint32_t MAudioPluginVST3Adapter::getTailSamples()
 
 void MAudioPluginVST3Adapter::ReportLatency()
 {
-    if (!activating && componentHandler)
+    isLatencyWaiting = bool(isSettingUp);
+    if (!isSettingUp && componentHandler)
         componentHandler->restartComponent(kLatencyChanged);
+}
+
+// Most hosts ask by themselves after a set-up. The others are told with a later call of theirs on the same thread.
+void MAudioPluginVST3Adapter::ReportWaitingLatency()
+{
+    if (isLatencyWaiting && setupThread == std::this_thread::get_id())
+        ReportLatency();
 }
 
 // --- Sound
@@ -140,11 +169,12 @@ Result MAudioPluginVST3Adapter::process(ProcessData& data)
     // Each step by itself: a block whose events fail still gets its sound. Hosts flush changes and events with blocks
     // that have no samples or no buses.
     const auto step = [](auto&& body) { MGuard("MAudioPluginVST3Adapter::process", body); };
+    plugin->isOffline = data.processMode == kOffline || processSetup.processMode == kOffline;
     if (data.processContext != nullptr && plugin->usesTransport)
         ReadTransport(*data.processContext);
     if (data.inputParameterChanges != nullptr)
         step([&] { TakeParameterChanges(*data.inputParameterChanges); });
-    step([&] { plugin.parameters.Deliver(); });
+    step([&] { plugin.Deliver(); });
     if (data.inputEvents != nullptr)
         step([&] { TakeEvents(*data.inputEvents); });
     if (data.numSamples > 0 && data.numOutputs > 0)
@@ -189,8 +219,9 @@ void MAudioPluginVST3Adapter::ApplyParameterChange(std::uint32_t id, double valu
         plugin->bypass = value > 0.5;
     else if (id < firstControllerId)
         plugin.parameters.Set(static_cast<int>(id), value);
-    else if (id < firstControllerId + MHostParameters::controllers)
-        plugin.parameters.SetController(static_cast<int>(id - firstControllerId), value);
+    else if (id < firstControllerId + MHostMIDI::controllerCount)
+        plugin.midi.Send(
+            MHostMIDI::Controller{ static_cast<int>(id - firstControllerId), value > 0 ? std::min(value, 1.0) : 0 });
 }
 
 void MAudioPluginVST3Adapter::SendChangedValuesToHost(IParameterChanges& changes)
@@ -215,17 +246,17 @@ void MAudioPluginVST3Adapter::TakeEvents(IEventList& events)
                                   : 0.0 };
         switch (event.type) {
         case Event::kNoteOnEvent:
-            plugin->ProcessNotePerform({ time, event.noteOn.channel, event.noteOn.pitch, event.noteOn.velocity, true });
+            plugin.midi.Send(MNoteEvent{ time, event.noteOn.channel, event.noteOn.pitch, event.noteOn.velocity, true });
             break;
         case Event::kNoteOffEvent:
-            plugin->ProcessNotePerform(
-                { time, event.noteOff.channel, event.noteOff.pitch, event.noteOff.velocity, false });
+            plugin.midi.Send(
+                MNoteEvent{ time, event.noteOff.channel, event.noteOff.pitch, event.noteOff.velocity, false });
             break;
         case Event::kDataEvent:
             if (const DataEvent& data = event.data; data.bytes != nullptr && data.size > 0) {
                 std::uint8_t bytes[3] = {};
                 std::copy_n(data.bytes, std::min<std::size_t>(data.size, std::size(bytes)), bytes);
-                plugin->ProcessMIDIEvent(event.sampleOffset, { bytes[0], bytes[1], bytes[2] });
+                plugin.midi.Send(MHostMIDI::Message{ event.sampleOffset, { bytes[0], bytes[1], bytes[2] } });
             }
             break;
         }
@@ -245,9 +276,10 @@ void MAudioPluginVST3Adapter::ProcessBuses(ProcessData& data)
 {
     const float* inputs[maximalChannels] = {};
     float* outputs[maximalChannels] = {};
-    SpreadBuses(data.inputs, data.numInputs, plugin->channelsPerBus, inputs);
+    // The buffers of a side chain that is switched off may hold anything.
+    SpreadBuses(data.inputs, std::min(data.numInputs, isSideChainActive ? 2 : 1), plugin->channelsPerBus, inputs);
     SpreadBuses(data.outputs, data.numOutputs, plugin->channelsPerBus, outputs);
-    plugin->ProcessAudio(inputs, outputs, data.numSamples, true);
+    plugin.ProcessAudio(inputs, outputs, data.numSamples, true);
     for (int bus = 0; data.outputs != nullptr && bus < data.numOutputs; ++bus)
         data.outputs[bus].silenceFlags = 0;
 }
@@ -292,7 +324,7 @@ void MAudioPluginVST3Adapter::CreateVST3Parameters()
             static_cast<float>(plugin->GetParameterDefaultValue(i)), ParameterInfo::kCanAutomate,
             static_cast<std::uint32_t>(i));
     AddParameter(u"Bypass", u"", 1, 0, ParameterInfo::kCanAutomate | ParameterInfo::kIsBypass, bypassId);
-    for (int i = 0; i < MHostParameters::controllers; ++i)
+    for (int i = 0; i < MHostMIDI::controllerCount; ++i)
         AddParameter((MString("Controller ") + MString::FromInt64(i + 1)).ToU16(), u"", 0, 0, 0,
             firstControllerId + static_cast<std::uint32_t>(i));
 }
@@ -326,13 +358,23 @@ double MAudioPluginVST3Adapter::getParamNormalized(std::uint32_t id)
 {
     if (id == bypassId)
         return plugin->bypass ? 1 : 0;
-    return IsPluginParameter(id) ? plugin.parameters.Get(static_cast<int>(id)) : 0;
+    return IsPluginParameter(id) ? plugin.parameters.Get(static_cast<int>(id)) : CombinedEffect::getParamNormalized(id);
+}
+
+// Hosts send the value along with a block as well, but only while blocks run. A MIDI controller would then act twice.
+Result MAudioPluginVST3Adapter::setParamNormalized(std::uint32_t id, double value)
+{
+    ReportWaitingLatency();
+    const Result result = CombinedEffect::setParamNormalized(id, value);
+    if (result == kResultOk && (id == bypassId || IsPluginParameter(id)))
+        ApplyParameterChange(id, value);
+    return result;
 }
 
 Result MAudioPluginVST3Adapter::getMidiControllerAssignment(
     std::int32_t, std::int16_t, std::int16_t controller, std::uint32_t& id)
 {
-    if (controller < 0 || controller >= MHostParameters::controllers)
+    if (controller < 0 || controller >= MHostMIDI::controllerCount)
         return kResultFalse;
     id = firstControllerId + static_cast<std::uint32_t>(controller);
     return kResultOk;

@@ -4,6 +4,8 @@
 #include "platform/vst3/CombinedEffect.h"
 #include "platform/vst3/IMidiMapping.h"
 
+#include <functional>
+#include <thread>
 #include <vector>
 
 // The plugin as VST 3 hosts see it, processor and edit controller in one object, and the host as the plugin sees it.
@@ -19,7 +21,9 @@ public:
 
     Steinberg::Result initialize(Steinberg::FUnknown* hostContext) override;
 
+    Steinberg::Result activateBus(std::int32_t mediaType, std::int32_t direction, std::int32_t index, bool on) override;
     Steinberg::Result setActive(bool on) override;
+    Steinberg::Result setProcessing(bool on) override;
     Steinberg::Result setupProcessing(Steinberg::Vst::ProcessSetup& setup) override;
     Steinberg::Result setBusArrangements(Steinberg::Vst::SpeakerArrangement* inputs, std::int32_t inputCount,
         Steinberg::Vst::SpeakerArrangement* outputs, std::int32_t outputCount) override;
@@ -31,6 +35,7 @@ public:
         std::uint32_t id, double normalizedValue, Steinberg::Vst::String128& text) override;
     Steinberg::Result getParamValueByString(std::uint32_t id, const char16_t* text, double& normalizedValue) override;
     double getParamNormalized(std::uint32_t id) override;
+    Steinberg::Result setParamNormalized(std::uint32_t id, double value) override;
     Steinberg::Result getMidiControllerAssignment(
         std::int32_t busIndex, std::int16_t channel, std::int16_t controller, std::uint32_t& id) override;
 
@@ -47,7 +52,11 @@ private:
 
     bool IsPluginParameter(std::uint32_t id) const;
     void CreateAudioBuses();
+    void SetArrangement(Steinberg::Vst::BusDirection direction, Steinberg::Vst::SpeakerArrangement arrangement);
     void CreateVST3Parameters();
+
+    Steinberg::Result SetUp(const char* operation, const std::function<void()>& change);
+    void ReportWaitingLatency();
 
     void ReadTransport(const Steinberg::Vst::ProcessContext& context);
     void TakeParameterChanges(Steinberg::Vst::IParameterChanges& changes);
@@ -58,8 +67,12 @@ private:
     void SendEventsToHost(Steinberg::Vst::IEventList* events);
 
     MHostedPlugin plugin{ "VST3" };
-    Steinberg::Vst::SpeakerArrangement inputArrangement = Steinberg::Vst::kStereo;
-    Steinberg::Vst::SpeakerArrangement outputArrangement = Steinberg::Vst::kStereo;
-    bool activating = false; // the host asks for the latency anyway
+    MShared<bool> isSideChainActive;
+
+    // Hosts may hang when they hear of a new latency from inside their own call that sets processing up.
+    MShared<bool> isSettingUp;
+    std::atomic<bool> isLatencyWaiting = false;
+    std::atomic<std::thread::id> setupThread;
+
     std::vector<Steinberg::Vst::Event> generated; // during the present block
 };

@@ -44,7 +44,8 @@ class AEffEditor {
 public:
     virtual ~AEffEditor() = default;
 
-    virtual bool getRect(ERect& rect) = 0;
+    // Also when the window can't be made: many hosts read the answer unchecked.
+    virtual ERect getRect() = 0;
     virtual bool open(void* hostWindow) = 0;
     // The host destroys its window next: nothing of the plugin may still be inside when this returns.
     virtual void close() = 0;

@@ -159,6 +159,13 @@ std::intptr_t AudioEffectX::Dispatch(
     case effSetTotalSampleToProcess:
         return value;
 
+    case effEditGetRect:
+        if (!data)
+            return 0;
+        if (editor)
+            editorRect = editor->getRect();
+        *static_cast<ERect**>(data) = &editorRect;
+        return editor != nullptr;
     default:
         return editor ? DispatchToEditor(opcode, index, value, data) : 0;
     }
@@ -168,11 +175,6 @@ std::intptr_t AudioEffectX::DispatchToEditor(std::int32_t opcode, std::int32_t i
 {
     const VstKeyCode key{ index, static_cast<std::uint8_t>(value) };
     switch (opcode) {
-    case effEditGetRect:
-        if (!data || !editor->getRect(editorRect))
-            return 0;
-        *static_cast<ERect**>(data) = &editorRect;
-        return 1;
     case effEditOpen:
         return editor->open(data);
     case effEditClose:

@@ -8,6 +8,7 @@
 #include "platform/vst2/VstPinProperties.h"
 #include "platform/vst2/VstSpeakerArrangement.h"
 #include "platform/vst2/VstTimeInfo.h"
+#include <atomic>
 #include <memory>
 #include <string_view>
 
@@ -68,7 +69,7 @@ protected:
         std::int32_t opcode, std::int32_t index = 0, std::intptr_t value = 0, void* data = nullptr, float opt = 0);
     void setParameterAutomated(std::int32_t index, float value);
     void setEditor(std::unique_ptr<AEffEditor>);
-    void setInitialDelay(std::int32_t samples) { effect.initialDelay = samples; }
+    void setInitialDelay(std::int32_t samples) { std::atomic_ref(effect.initialDelay) = samples; }
     // To be called only when channels or latency really changed: many hosts switch the effect off and on in response.
     bool ioChanged() { return CallHost(audioMasterIOChanged) != 0; }
     bool sizeWindow(std::int32_t width, std::int32_t height)
@@ -76,6 +77,11 @@ protected:
         return CallHost(audioMasterSizeWindow, width, height) != 0;
     }
     void wantEvents() { CallHost(audioMasterWantMidi, 0, 1); }
+    bool isRenderingOffline()
+    {
+        constexpr int offlineLevel = 4;
+        return CallHost(audioMasterGetCurrentProcessLevel) == offlineLevel;
+    }
     const VstTimeInfo* getTimeInfo(std::int32_t filter);
 
     AEffect effect;

@@ -54,6 +54,7 @@ enum HostOpcode : std::int32_t {
     audioMasterProcessEvents = 8,
     audioMasterIOChanged = 13,
     audioMasterSizeWindow = 15,
+    audioMasterGetCurrentProcessLevel = 23,
     audioMasterBeginEdit = 43,
     audioMasterEndEdit = 44,
 };

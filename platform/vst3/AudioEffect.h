@@ -28,7 +28,7 @@ public:
     Result canProcessSampleSize(std::int32_t symbolicSampleSize) override;
     std::uint32_t getLatencySamples() override { return 0; }
     Result setupProcessing(ProcessSetup& setup) override;
-    Result setProcessing(bool) override { return kNotImplemented; }
+    Result setProcessing(bool) override { return kResultOk; } // some hosts drop a plugin that answers anything else
     std::uint32_t getTailSamples() override { return 0; }
 
 protected:

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <string>
 
 namespace Steinberg::Vst {
 
@@ -53,17 +52,25 @@ Result EditControllerEx1::getParamStringByValue(std::uint32_t id, double normali
     char number[32];
     const auto result
         = std::to_chars(number, std::end(number), std::clamp(normalizedValue, 0.0, 1.0), std::chars_format::fixed, 4);
-    text = std::u16string(number, result.ptr);
+    char16_t wide[std::size(number)];
+    text = std::u16string_view(wide, std::copy(number, result.ptr, wide));
     return kResultOk;
 }
 
 Result EditControllerEx1::getParamValueByString(std::uint32_t id, const char16_t* text, double& normalizedValue)
 {
-    if (!Find(id) || !text)
+    const Parameter* parameter = Find(id);
+    if (!parameter || !text)
         return kResultFalse;
-    std::string number;
-    for (; *text > 0 && *text < 0x80; ++text)
-        number += static_cast<char>(*text);
+    char characters[128];
+    std::size_t length = 0;
+    for (; *text > 0 && *text < 0x80 && length < std::size(characters); ++text)
+        characters[length++] = static_cast<char>(*text >= 'A' && *text <= 'Z' ? *text - 'A' + 'a' : *text);
+    const std::string_view number(characters, length);
+    if (parameter->info.stepCount == 1 && (number == "on" || number == "off")) {
+        normalizedValue = number == "on";
+        return kResultOk;
+    }
     double value;
     const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), value);
     if (error != std::errc{} || !std::isfinite(value)) // "inf" and "nan" would count as numbers
@@ -81,7 +88,7 @@ double EditControllerEx1::getParamNormalized(std::uint32_t id)
 Result EditControllerEx1::setParamNormalized(std::uint32_t id, double value)
 {
     Parameter* parameter = Find(id);
-    if (!parameter)
+    if (!parameter || std::isnan(value))
         return kResultFalse;
     parameter->value = std::clamp(value, 0.0, 1.0);
     return kResultOk;

@@ -83,13 +83,3 @@ TEST_F(MHostParametersTest, GivesAllValuesOnceAfterSettingsHaveChanged)
     EXPECT_EQ(std::vector(values.begin(), values.end()), (std::vector{ 0.5, 0.25 }));
     EXPECT_TRUE(parameters->TakeChangedValues().empty());
 }
-
-TEST_F(MHostParametersTest, MapsControllersOfOtherKinds)
-{
-    parameters->SetController(129, 0.75);
-    EXPECT_EQ(plugin.midiState.pitchBend, 0.5);
-    parameters->SetController(7, 0.25);
-    EXPECT_EQ(plugin.midiState.volume, 0.25);
-    parameters->SetController(130, 1);
-    parameters->Set(2, 1);
-}

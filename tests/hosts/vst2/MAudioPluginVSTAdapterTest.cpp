@@ -10,6 +10,7 @@ using namespace Vst2;
 
 static int automated = 0;
 static bool isBlockRunning = false;
+static int processLevel = 0;
 
 static std::intptr_t Host(AEffect*, std::int32_t opcode, std::int32_t, std::intptr_t, void*, float)
 {
@@ -17,23 +18,27 @@ static std::intptr_t Host(AEffect*, std::int32_t opcode, std::int32_t, std::intp
         EXPECT_TRUE(isBlockRunning) << "a host may hang when another thread calls it";
         ++automated;
     }
-    return opcode == audioMasterVersion ? 2400 : 0;
+    return opcode == audioMasterVersion ? 2400 : opcode == audioMasterGetCurrentProcessLevel ? processLevel : 0;
+}
+
+static void SendProgram(MAudioPluginVSTAdapter& plugin, std::uint8_t number)
+{
+    VstMidiEvent program{};
+    program.type = kVstMidiType;
+    program.midiData[0] = 0xC0;
+    program.midiData[1] = number;
+    struct {
+        VstEvents head;
+        VstMidiEvent* event;
+    } events{ { 1, 0 }, &program };
+    plugin.processEvents(events.head);
 }
 
 TEST(MAudioPluginVSTAdapter, TellsOfTheValuesOfAnotherSnapshotDuringABlock)
 {
     const MTestUserData user;
     MAudioPluginVSTAdapter plugin(Host);
-
-    VstMidiEvent program{};
-    program.type = kVstMidiType;
-    program.midiData[0] = 0xC0;
-    program.midiData[1] = 3;
-    struct {
-        VstEvents head;
-        VstMidiEvent* event;
-    } events{ { 1, 0 }, &program };
-    plugin.processEvents(events.head);
+    SendProgram(plugin, 3);
 
     float samples[4][64] = {};
     float* channels[] = { samples[0], samples[1], samples[2], samples[3] };
@@ -44,4 +49,43 @@ TEST(MAudioPluginVSTAdapter, TellsOfTheValuesOfAnotherSnapshotDuringABlock)
         isBlockRunning = false;
     }
     EXPECT_EQ(automated, plugin.getAeffect()->numParams);
+}
+
+TEST(MAudioPluginVSTAdapter, WaitsForAProgramWhenTheHostRendersOffline)
+{
+    const MTestUserData user;
+    MAudioPluginVSTAdapter plugin(Host);
+    plugin.setParameter(1, 0.25f);
+    processLevel = 4;
+    for (int i = 1; i < 20; ++i) {
+        SendProgram(plugin, i % 2);
+        EXPECT_EQ(plugin.getParameter(1), i % 2 ? 0.5f : 0.25f);
+    }
+    processLevel = 0;
+}
+
+TEST(MAudioPluginVSTAdapter, LetsNoEarlierProgramOverrideAState)
+{
+    const MTestUserData user;
+    MAudioPluginVSTAdapter plugin(Host);
+    constexpr std::string_view state = R"(<x PresetIndex="0"/>)";
+    for (int i = 0; i < 20; ++i) {
+        SendProgram(plugin, 3);
+        ASSERT_TRUE(plugin.setChunk(state.data(), state.size(), false));
+        plugin.setParameter(1, 0.25f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        EXPECT_EQ(plugin.getParameter(1), 0.25f);
+    }
+}
+
+TEST(MAudioPluginVSTAdapter, HandsOutARectangleThatHostsCanRead)
+{
+    const MTestUserData user;
+    MAudioPluginVSTAdapter plugin(Host);
+    AEffect* effect = plugin.getAeffect();
+    ERect* rect = nullptr;
+    const bool isGiven = effect->dispatcher(effect, effEditGetRect, 0, 0, &rect, 0);
+    ASSERT_TRUE(rect);
+    EXPECT_EQ(isGiven, (effect->flags & effFlagsHasEditor) != 0);
+    EXPECT_EQ(isGiven, rect->right > 0);
 }

@@ -1,23 +1,13 @@
-#include "hosts/vst3/MAudioPluginVST3Adapter.h"
-#include "platform/vst3/FObject.h"
+#include "tests/hosts/vst3/Support.h"
 #include "tests/support/MTestUserData.h"
 
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cmath>
 #include <thread>
 
-using namespace Steinberg;
-using namespace Steinberg::Vst;
-
 namespace {
-
-template <typename Interface>
-class HostObject : public Interface {
-    Result queryInterface(const Uid&, void** object) override { return (*object = nullptr, kNoInterface); }
-    std::uint32_t addRef() override { return 1; }
-    std::uint32_t release() override { return 1; }
-};
 
 class Changes final : public HostObject<IParameterChanges>, public HostObject<IParamValueQueue> {
 public:
@@ -55,13 +45,21 @@ class ProgramChange final : public HostObject<IEventList> {
     Result addEvent(Event&) override { return kNotImplemented; }
 };
 
+struct Handler final : HostObject<IComponentHandler> {
+    Result beginEdit(std::uint32_t) override { return kResultOk; }
+    Result performEdit(std::uint32_t, double) override { return kResultOk; }
+    Result endEdit(std::uint32_t) override { return kResultOk; }
+    Result restartComponent(std::int32_t) override { return ++restarts, kResultOk; }
+
+    int restarts = 0;
+};
+
 } // namespace
 
 TEST(MAudioPluginVST3Adapter, TellsOfTheValuesOfAnotherSnapshotAlongWithABlock)
 {
     const MTestUserData user;
-    auto* plugin = new FObject<MAudioPluginVST3Adapter, IComponent, IAudioProcessor, IEditController, IMidiMapping>;
-    ASSERT_EQ(plugin->initialize(nullptr), kResultOk);
+    const Vst3Instance plugin;
 
     ProgramChange program;
     Changes changes;
@@ -76,5 +74,102 @@ TEST(MAudioPluginVST3Adapter, TellsOfTheValuesOfAnotherSnapshotAlongWithABlock)
     }
     ASSERT_EQ(changes.values.size(), 375u);
     EXPECT_EQ(changes.values[8], 0.5);
-    plugin->release();
+}
+
+TEST(MAudioPluginVST3Adapter, TakesTheValuesOfTheHostsOwnSliders)
+{
+    const MTestUserData user;
+    const Vst3Instance plugin, other;
+    constexpr std::uint32_t gain = 1, bypass = MAudioPluginVST3Adapter::bypassId;
+    plugin->setParamNormalized(gain, 0.25);
+    EXPECT_EQ(plugin->getParamNormalized(gain), 0.25);
+    other.Load(plugin.Save());
+    EXPECT_EQ(other->getParamNormalized(gain), 0.25) << "saved while no blocks run";
+    EXPECT_LT(plugin.Play(0.5f), 0.499f);
+
+    double value = -1;
+    for (const auto& [text, meant] : { std::pair(u"Off", 0), std::pair(u"On", 1) }) {
+        EXPECT_EQ(plugin->getParamValueByString(bypass, text, value), kResultOk);
+        EXPECT_EQ(value, meant);
+    }
+    plugin->setParamNormalized(bypass, value);
+    EXPECT_EQ(plugin->getParamNormalized(bypass), 1);
+}
+
+TEST(MAudioPluginVST3Adapter, HasATextForWhateverValueAHostAsksAbout)
+{
+    const MTestUserData user;
+    const Vst3Instance plugin;
+    ParameterInfo info{};
+    String128 text;
+    for (int i = 0; plugin->getParameterInfo(i, info) == kResultOk; ++i)
+        for (const double value : { 2.0, -1.0, std::nan("") })
+            EXPECT_EQ(plugin->getParamStringByValue(info.id, value, text), kResultOk) << i;
+}
+
+TEST(MAudioPluginVST3Adapter, AcceptsOnlyTheBusesThatItSets)
+{
+    const MTestUserData user;
+    const Vst3Instance plugin;
+    constexpr SpeakerArrangement mono = 1 << 19;
+    struct Case {
+        const char* why;
+        std::vector<SpeakerArrangement> inputs;
+        Result answer;
+        SpeakerArrangement set;
+    };
+    for (Case c : {
+             Case{ "mono throughout", { mono, mono }, kResultOk, mono },
+             Case{ "a side chain unlike the main input", { kStereo, mono }, kResultFalse, kStereo },
+             Case{ "three inputs", { kStereo, kStereo, kStereo }, kResultFalse, kStereo },
+             Case{ "the side chain left out", { mono }, kResultOk, mono },
+             Case{ "too many channels", { k80Music, k80Music }, kResultFalse, kStereo },
+             Case{ "no channels", { 0, 0 }, kResultFalse, kStereo },
+         }) {
+        SpeakerArrangement output = kStereo, found = 0;
+        EXPECT_EQ(plugin->setBusArrangements(c.inputs.data(), static_cast<int>(c.inputs.size()), &output, 1), c.answer)
+            << c.why;
+        plugin->getBusArrangement(kInput, 1, found);
+        EXPECT_EQ(found, c.set) << c.why;
+    }
+}
+
+TEST(MAudioPluginVST3Adapter, HearsTheSideChainOnlyWhileItIsActive)
+{
+    const MTestUserData user;
+    const auto play = [](bool isActive, float sideChainLevel) {
+        const Vst3Instance plugin;
+        plugin->activateBus(kAudio, kInput, 1, isActive);
+        plugin.Load(
+            R"(<x><Graph><point Dynamics.Enabled="1" Dynamics.Depth="12" Dynamics.SideChain="1" x="3"/></Graph></x>)");
+        for (int i = 0; i < 100; ++i)
+            plugin.Play(0.1f, sideChainLevel);
+        return plugin.Play(0.1f, sideChainLevel);
+    };
+    EXPECT_NE(play(true, 1), play(true, 0));
+    EXPECT_EQ(play(false, 1), play(true, 0));
+}
+
+TEST(MAudioPluginVST3Adapter, TellsOfANewLatencyAfterTheSetUp)
+{
+    const MTestUserData user;
+    Handler host;
+    const Vst3Instance plugin;
+    plugin.Load(R"(<x upsampling="4"/>)");
+    plugin->setComponentHandler(&host);
+    const std::uint32_t before = plugin->getLatencySamples();
+
+    ProcessSetup setup{ kRealtime, kSample32, 512, 96000 };
+    plugin->setupProcessing(setup);
+    plugin->setActive(true);
+    EXPECT_EQ(host.restarts, 0) << "some hosts hang";
+    EXPECT_EQ(plugin->setProcessing(true), kResultOk);
+    EXPECT_EQ(host.restarts, 1);
+    EXPECT_NE(plugin->getLatencySamples(), before);
+
+    setup.sampleRate = 44100;
+    plugin->setupProcessing(setup);
+    EXPECT_EQ(plugin->getLatencySamples(), before);
+    plugin->setProcessing(true);
+    EXPECT_EQ(host.restarts, 1) << "the host has asked by itself";
 }

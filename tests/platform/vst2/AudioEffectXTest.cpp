@@ -47,7 +47,7 @@ namespace {
 
 class Editor : public AEffEditor {
 public:
-    bool getRect(ERect& rect) override { return (rect = { 0, 0, 200, 300 }, true); }
+    ERect getRect() override { return { 0, 0, 200, 300 }; }
     bool open(void* hostWindow) override { return hostWindow != nullptr; }
     void close() override { }
     bool onKeyDown(const VstKeyCode& key) override { return key.character == 'a' && key.virt == VKEY_TAB; }

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "plugin/MAudioPlugin.h"
+
+#include <atomic>
+#include <variant>
+#include <vector>
+
+// MIDI on its way from the host into the plugin, which hears of it on the audio thread only. What comes while
+// processing is prepared anew waits here, in its order, until the next block.
+class MHostMIDI {
+public:
+    // MIDI controllers, aftertouch and pitch bend, for formats that make parameters of them.
+    static constexpr int controllerCount = 130;
+
+    struct Message {
+        int sampleOffset;
+        MMIDIMessage bytes;
+    };
+    struct Controller {
+        int number;
+        double value; // 0 to 1
+    };
+    using Event = std::variant<Message, MNoteEvent, Controller>;
+
+    explicit MHostMIDI(MAudioPlugin& plugin);
+
+    // The audio thread: an event of the coming block, and before each block.
+    void Send(const Event& event);
+    void Deliver();
+
+    // Any thread, before a state is loaded: what waits now is not to change it afterwards. Notes still begin and end.
+    void Outdate() { ++generation; }
+
+private:
+    struct Waiting {
+        Event event;
+        unsigned generation;
+    };
+
+    void Apply(const Message& message);
+    void Apply(const MNoteEvent& note);
+    void Apply(const Controller& controller);
+
+    MAudioPlugin& plugin;
+    MLock lock; // for hosts that send MIDI from a second thread of theirs
+    std::vector<Waiting> waiting; // never grows: what doesn't fit is lost
+    std::atomic<unsigned> generation = 0;
+};
