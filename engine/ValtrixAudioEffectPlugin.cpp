@@ -14,9 +14,11 @@ ValtrixAudioEffectPlugin::ValtrixAudioEffectPlugin()
 
 void ValtrixAudioEffectPlugin::PrepareProcessing(int channelCount, double sampleRate)
 {
+    analyzer.SetSampleRate(sampleRate);
     const MLocker held(lock);
     isPrepared = sampleRate > 0;
-    processor.Prepare(std::clamp(channelCount, 0, ValtrixProcessor::mostChannels), sampleRate);
+    preparedChannels = std::clamp(channelCount, 0, ValtrixProcessor::mostChannels);
+    processor.Prepare(preparedChannels, sampleRate);
 }
 
 void ValtrixAudioEffectPlugin::ApplyParameters()
@@ -44,7 +46,23 @@ void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const*
         .outputGain = parameters.Get(Parameter::OutputGain),
         .softSaturation = parameters.Get(Parameter::SoftSaturation),
     });
+    // Outputs may take the place of any input.
+    FeedAnalyzer(MSpectralAnalyzer::Source::Input, inputs, count);
+    FeedAnalyzer(MSpectralAnalyzer::Source::SideChain, inputs + busStride, count);
     processor.Process(inputs, inputs + busStride, outputs, count);
+    FeedAnalyzer(MSpectralAnalyzer::Source::Output, outputs, count);
+}
+
+void ValtrixAudioEffectPlugin::FeedAnalyzer(MSpectralAnalyzer::Source source, const float* const* channels, int count)
+{
+    if (analyzer.GetSource() == source)
+        analyzer.FeedChannels(channels, preparedChannels, count);
+}
+
+void ValtrixAudioEffectPlugin::FeedAnalyzerSilence(int count)
+{
+    const MLocker held(lock);
+    analyzer.FeedSilence(count);
 }
 
 int ValtrixAudioEffectPlugin::GetAnalyzerLatency() const
@@ -84,6 +102,9 @@ void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document)
     };
     storeFrequency("HighPassF", Parameter::HighPass);
     storeFrequency("LowPassF", Parameter::LowPass);
-    document.StoreSubItem(analyzerSettings);
+    MAnalyzerSettings analyzerSettings = analyzer.GetSettings();
+    analyzerSettings.Store(document.GetSubItem("Analyzer"));
+    if (document.IsLoading())
+        analyzer.Reinitialize(analyzerSettings);
     document.Store("BandsPanelCollapsed", isBandsPanelCollapsed, isBandsPanelCollapsed);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dsp/analyzer/MSpectralAnalyzer.h"
 #include "engine/BandAutomationAdapter.h"
 #include "engine/EffectParameters.h"
 #include "engine/ValtrixProcessor.h"
@@ -12,6 +13,7 @@ public:
 
     void Process(const float* const* inputs, float* const* outputs, int count) override;
     int GetAnalyzerLatency() const override;
+    void FeedAnalyzerSilence(int count) override;
     void Randomize(double amount) override;
 
     // Whoever reads or changes them holds the lock, and asks for an update.
@@ -19,6 +21,8 @@ public:
     MEqualizerBase model;
     BandAutomationAdapter bandAdapter{ *this, model };
     bool isBandsPanelCollapsed = false;
+
+    MSpectralAnalyzer analyzer; // needs no lock
 
     const ValtrixProcessor& GetProcessor() const { return processor; }
 
@@ -28,8 +32,10 @@ protected:
     void StoreGuiState(const MXMLDocument& document) override;
 
 private:
+    void FeedAnalyzer(MSpectralAnalyzer::Source source, const float* const* channels, int count);
+
     ValtrixProcessor processor;
     MPluginAutomationGroup automationGroups[1] = { { "Bands", &bandAdapter } };
     bool isPrepared = false;
-    MXMLElement analyzerSettings{ "Analyzer" }; // of another version; kept, so that no document loses them
+    int preparedChannels = 0;
 };

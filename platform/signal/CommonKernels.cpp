@@ -16,5 +16,5 @@ constexpr int lanes = 4;
 #include "platform/signal/Logarithm.inl"
 } // namespace
 
-const MKernels commonKernels{ lanes, Logarithm, Exponential, Biquads, FadingBiquads, MovingBiquad, ForwardFourier,
-    InverseFourier };
+const MKernels commonKernels{ lanes, Logarithm, LogMagnitude, Exponential, Biquads, FadingBiquads, MovingBiquad,
+    ForwardFourier, InverseFourier };

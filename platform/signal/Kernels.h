@@ -24,6 +24,7 @@ struct MKernels {
     // Floats in a vector.
     int lanes;
     void (*logarithm)(float* destination, const float* source, int count);
+    void (*logMagnitude)(float* destination, const float* complexes, int count, float floor);
     void (*exponential)(float* destination, const float* source, int count);
     decltype(&ProcessBiquads) biquads;
     decltype(&ProcessFadingBiquads) fadingBiquads;

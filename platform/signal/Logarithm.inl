@@ -18,17 +18,14 @@ void ForEach(float* destination, const float* source, int count)
 // ln 2 in two parts; multiples of the first, which has few bits, are exact.
 constexpr float ln2High = 0.693359375f, ln2Low = -2.12194440e-4f;
 
-inline Floats LogarithmOf(Floats x)
+// Of a normal number above 0, divided by 2^shift.
+inline Floats LogarithmOfNormal(Floats normal, Integers shift)
 {
-    constexpr float smallestNormal = 1.17549435e-38f, infinity = __builtin_inff();
-    const Integers isDenormal = x < smallestNormal;
-    const Floats normal = isDenormal ? x * 0x1p25f : x;
-
     // x = 2^exponent (1 + f) with 1 + f from sqrt(1/2) to sqrt(2). Near 1 the exponent is 0 and f exact, so that the
     // result keeps all its digits while it goes towards 0.
     constexpr int sqrtHalf = 0x3f3504f3;
     const Integers bits = reinterpret_cast<Integers>(normal) - sqrtHalf;
-    const Floats exponent = __builtin_convertvector((bits >> 23) - (isDenormal & 25), Floats);
+    const Floats exponent = __builtin_convertvector((bits >> 23) - shift, Floats);
     const Floats f = reinterpret_cast<Floats>((bits & 0x7fffff) + sqrtHalf) - 1.0f;
 
     Floats p = f * -0.0763450937f + 0.127615951f;
@@ -40,7 +37,14 @@ inline Floats LogarithmOf(Floats x)
     p = p * f + 0.333333317f;
     const Floats square = f * f;
     const Floats small = p * f * square + exponent * ln2Low - 0.5f * square;
-    const Floats result = f + small + exponent * ln2High;
+    return f + small + exponent * ln2High;
+}
+
+inline Floats LogarithmOf(Floats x)
+{
+    constexpr float smallestNormal = 1.17549435e-38f, infinity = __builtin_inff();
+    const Integers isDenormal = x < smallestNormal;
+    const Floats result = LogarithmOfNormal(isDenormal ? x * 0x1p25f : x, isDenormal & 25);
 
     // 0 gives -infinity; negative numbers and what is no number give no number.
     const Floats special = x == 0.0f ? Floats{} - infinity : (x > 0.0f ? x : Floats{} + __builtin_nanf(""));
@@ -74,6 +78,16 @@ inline Floats ExponentialOf(Floats x)
 void Logarithm(float* destination, const float* source, int count)
 {
     ForEach<LogarithmOf>(destination, source, count);
+}
+
+void LogMagnitude(float* destination, const float* complexes, int count, float floor)
+{
+    const Floats lowest = Floats{} + floor * floor;
+    for (int i = 0; i < count; i += lanes) {
+        const auto [real, imaginary] = LoadPairs(complexes + 2 * i);
+        const Floats square = real * real + imaginary * imaginary;
+        Store(destination + i, 0.5f * LogarithmOfNormal(square > lowest ? square : lowest, Integers{}));
+    }
 }
 
 void Exponential(float* destination, const float* source, int count)

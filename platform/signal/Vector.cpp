@@ -199,6 +199,11 @@ void VectorMagnitude(float* destination, const float* complexes, int count)
     }
 }
 
+void VectorLogMagnitude(float* destination, const float* complexes, int count, float floor)
+{
+    ChosenKernels()->logMagnitude(destination, complexes, count, floor);
+}
+
 void VectorPhase(float* destination, const float* complexes, int count)
 {
     for (int i = 0; i < count; ++i)

@@ -45,6 +45,9 @@ void VectorSineCosine(float* sines, float* cosines, const float* angles, int cou
 
 // Complex numbers are pairs of floats, real part first; the count is that of the pairs.
 void VectorMagnitude(float* destination, const float* complexes, int count);
+// The natural logarithm of the magnitude, or of the floor where that is higher. The count is a multiple of 8; floor and
+// magnitudes lie between 1e-18 and 1e18.
+void VectorLogMagnitude(float* destination, const float* complexes, int count, float floor);
 // The angle from -pi to pi.
 void VectorPhase(float* destination, const float* complexes, int count);
 void VectorComplexMultiply(float* destination, const float* a, const float* b, int count);

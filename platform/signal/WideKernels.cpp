@@ -20,5 +20,5 @@ constexpr int lanes = 8;
 #include "platform/signal/Logarithm.inl"
 } // namespace
 
-const MKernels wideKernels{ lanes, Logarithm, Exponential, Biquads, FadingBiquads, MovingBiquad, ForwardFourier,
-    InverseFourier };
+const MKernels wideKernels{ lanes, Logarithm, LogMagnitude, Exponential, Biquads, FadingBiquads, MovingBiquad,
+    ForwardFourier, InverseFourier };

@@ -46,7 +46,7 @@ TEST_F(Plugin, StateOfOtherVersionsLoads)
     EXPECT_EQ(Text(state, "PresetIndex"), "7") << "there are eight";
     EXPECT_EQ(Text(state, "upsampling"), "1");
     EXPECT_EQ(Text(state, "ChannelMode"), "Left + Right") << "a bus has two channels";
-    EXPECT_EQ(Text(state.GetRequiredSubItem("Analyzer"), "Slope"), "4.5") << "nobody here uses it, but it isn't lost";
+    EXPECT_EQ(Text(state.GetRequiredSubItem("Analyzer"), "Slope"), "4.5");
 }
 
 // Hosts move them, and documents hold more of them than hosts know.

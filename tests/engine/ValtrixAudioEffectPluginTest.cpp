@@ -149,3 +149,31 @@ TEST(ValtrixAudioEffectPlugin, MakesItsSettingsHeard)
     effect.UpdateAfterParameterChange();
     EXPECT_NEAR(measureGain(), before, 0.001) << "random settings are heard at once";
 }
+
+TEST(ValtrixAudioEffectPlugin, AnalyzesTheChosenSound)
+{
+    struct Case {
+        const char* attributes;
+        double level;
+    };
+    for (const Case& c : { Case{ "", 0.1 }, { R"(UseSideChain="1")", 0.5 }, { R"(UseSideChain="1" Pre="1")", 1 } }) {
+        ValtrixAudioEffectPlugin effect;
+        MXMLElement document = Parse(std::string(R"(<effect><Analyzer Enabled="1" )") + c.attributes + "/></effect>");
+        effect.Load(document);
+        effect.parameters.records[EffectParameters::InputGain].SetPosition(4 / 48.0); // -20 dB
+        effect.Prepare(1, 48000);
+        effect.analyzer.SetDisplay(MSpectralAnalyzer::Display::Shown);
+
+        std::vector<float> sound(4096), key(4096);
+        for (int i = 0; i < 4096; ++i) {
+            sound[i] = static_cast<float>(std::sin(2 * std::numbers::pi * 85 * i / 4096));
+            key[i] = sound[i] / 2;
+        }
+        const float* inputs[16] = { sound.data() };
+        inputs[8] = key.data();
+        float* outputs[8] = { sound.data() };
+        effect.Process(inputs, outputs, 4096);
+        effect.analyzer.CatchUp();
+        EXPECT_NEAR(effect.analyzer.GetSpectrum(MProcessorKind::Average)[579], 0.46824 * c.level, 1e-4) << c.attributes;
+    }
+}

@@ -1,0 +1,17 @@
+#include "dsp/analyzer/MAnalysisLayout.h"
+
+#include "dsp/analyzer/MAnalyzerSettings.h"
+
+#include <algorithm>
+
+MAnalysisLayout::MAnalysisLayout(const MAnalyzerSettings& settings, double inputRate)
+    : inputRate(inputRate)
+    , frameSize(settings.isSuperResolution ? 2048 : 1 << settings.fftSizePower)
+    , hop(std::max(frameSize >> settings.overlapPower, 4))
+    , levelCount(settings.isSuperResolution ? mostLevels : 1)
+{
+    // As far as it stays at 50 kHz or more.
+    if (inputRate > 100000)
+        while (GetRate() >= 100000)
+            decimation *= 2;
+}

@@ -1,0 +1,145 @@
+#include "dsp/analyzer/MAnalysisThread.h"
+
+#include "core/threads/MLocker.h"
+#include "dsp/SampleBlocks.h"
+#include "platform/signal/MFlushDenormals.h"
+#include "platform/signal/Vector.h"
+
+#include <algorithm>
+#include <new>
+#include <utility>
+
+namespace {
+
+// The audio thread makes no system calls, so it can't wake this one.
+constexpr int pollMilliseconds = 10;
+// With more sound waiting, the settings ask for more than the processor can do. Hosts' blocks are shorter.
+constexpr double hurryingSeconds = 0.25;
+constexpr std::size_t mostSonogramRows = 256;
+// Louder samples could overflow in a transform, and statistics never forget what is no number.
+constexpr float loudestSample = 1e9f;
+
+} // namespace
+
+MAnalysisThread::MAnalysisThread()
+{
+    channels[0].graphSet.afterFrame = [this] { AddSonogramRow(); };
+}
+
+void MAnalysisThread::Prepare()
+{
+    const MLocker held(workLock);
+    for (Channel& channel : channels) {
+        channel.queue.Prepare();
+        channel.graphSet.Restart();
+    }
+}
+
+void MAnalysisThread::SetSettings(const MAnalyzerSettings& settings, double sampleRate)
+{
+    Task next{ settings, sampleRate };
+    const MLocker held(exchangeLock);
+    nextTask = std::move(next);
+}
+
+void MAnalysisThread::CatchUp()
+{
+    while (Work() == Outcome::Worked) { }
+}
+
+std::vector<MSpectrum> MAnalysisThread::TakeSonogramRows()
+{
+    const MLocker held(exchangeLock);
+    return std::exchange(sonogramRows, {});
+}
+
+int MAnalysisThread::Thread()
+{
+    for (;;) {
+        const Outcome outcome = Work();
+        if (!Pause(outcome == Outcome::Worked ? 0 : outcome == Outcome::NothingWaited ? pollMilliseconds : -1))
+            return 0;
+    }
+}
+
+MAnalysisThread::Outcome MAnalysisThread::Work()
+{
+    const MLocker held(workLock);
+    const MFlushDenormals flush;
+    bool hasWorked = false;
+    try {
+        TakeNextTask();
+        for (Channel& channel : channels)
+            hasWorked |= AnalyzePiece(channel);
+    } catch (const std::bad_alloc&) {
+        // Nothing is shown until the settings change.
+        for (Channel& channel : channels)
+            channel.graphSet.Release();
+    }
+    if (hasWorked)
+        return Outcome::Worked;
+    return task.settings.IsAnythingShown() ? Outcome::NothingWaited : Outcome::SwitchedOff;
+}
+
+void MAnalysisThread::TakeNextTask()
+{
+    bool isSameSignal = false;
+    {
+        const MLocker held(exchangeLock);
+        if (!nextTask)
+            return;
+        isSameSignal = task.settings.IsAnythingShown() && task.settings.channelMode == nextTask->settings.channelMode;
+        task = std::move(*nextTask);
+        nextTask.reset();
+        if (!task.settings.isSonogramEnabled)
+            sonogramRows = std::vector<MSpectrum>();
+    }
+    if (!isSameSignal)
+        for (Channel& channel : channels)
+            channel.graphSet.Restart();
+    if (task.settings.IsAnythingShown())
+        Configure();
+}
+
+void MAnalysisThread::Configure()
+{
+    const MAnalysisLayout layout(task.settings, task.sampleRate);
+    transform.Configure(layout, task.settings);
+    channels[0].graphSet.Configure(layout, task.settings);
+    if (task.settings.channelMode == MSpectralAnalyzerChannelMode::LeftAndRight)
+        channels[1].graphSet.Configure(layout, task.settings);
+    else
+        channels[1].graphSet.Release();
+}
+
+bool MAnalysisThread::AnalyzePiece(Channel& channel)
+{
+    if (channel.queue.PassGap())
+        channel.graphSet.Restart();
+    const bool isLate
+        = channel.queue.GetWaiting() > std::min(hurryingSeconds * task.sampleRate, 0.5 * MSampleQueue::capacity);
+
+    float samples[MGraphSet::mostSamples];
+    const int count = channel.queue.Read(samples, MGraphSet::mostSamples);
+    if (count == 0)
+        return false;
+    CopyFinite(samples, samples, count);
+    VectorClamp(samples, count, -loudestSample, loudestSample);
+    channel.graphSet.Feed(
+        std::span(samples, count), transform, isLate ? MGraphSet::Pace::Hurried : MGraphSet::Pace::Thorough);
+    return true;
+}
+
+void MAnalysisThread::AddSonogramRow()
+{
+    if (!task.settings.isSonogramEnabled)
+        return;
+    {
+        const MLocker held(exchangeLock);
+        if (sonogramRows.size() >= mostSonogramRows)
+            return;
+    }
+    const MSpectrum row = sonogramReader.Read(channels[0].graphSet, MProcessorKind::Average, task.settings.deharmonize);
+    const MLocker held(exchangeLock);
+    sonogramRows.push_back(row);
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/threads/MThread.h"
+#include "dsp/analyzer/MAnalyzerSettings.h"
+#include "dsp/analyzer/MFrameTransform.h"
+#include "dsp/analyzer/MGraphSet.h"
+#include "dsp/analyzer/MSampleQueue.h"
+#include "dsp/analyzer/MSpectrumReader.h"
+
+#include <optional>
+
+// Takes sound from its queues and analyzes it. Everything costly happens here: transforms, and the memory for them.
+class MAnalysisThread final : public MThread {
+public:
+    struct Channel {
+        MSampleQueue queue;
+        MGraphSet graphSet;
+    };
+
+    MAnalysisThread();
+    ~MAnalysisThread() override { Stop(); }
+
+    // Before each start: takes the memory for the queues, and forgets sound that was left from the last time.
+    void Prepare();
+    // They hold from the next samples on.
+    void SetSettings(const MAnalyzerSettings& settings, double sampleRate);
+    // Does at once what the thread would do soon.
+    void CatchUp();
+    std::vector<MSpectrum> TakeSonogramRows();
+
+    std::array<Channel, 2> channels;
+
+private:
+    struct Task {
+        MAnalyzerSettings settings;
+        double sampleRate = 0;
+    };
+
+    enum class Outcome { Worked, NothingWaited, SwitchedOff };
+
+    int Thread() override;
+    Outcome Work();
+    void TakeNextTask();
+    void Configure();
+    bool AnalyzePiece(Channel& channel);
+    void AddSonogramRow();
+
+    MLock exchangeLock; // held for moments only
+    std::optional<Task> nextTask;
+    std::vector<MSpectrum> sonogramRows;
+
+    MLock workLock; // over the following, and the reading end of the queues
+    Task task;
+    MFrameTransform transform;
+    MSpectrumReader sonogramReader;
+};

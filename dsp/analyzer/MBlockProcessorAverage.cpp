@@ -1,0 +1,81 @@
+#include "dsp/analyzer/MBlockProcessorAverage.h"
+
+#include "dsp/analyzer/MSpectrum.h"
+#include "platform/signal/Vector.h"
+
+#include <algorithm>
+
+namespace {
+
+// 8 MB. A second at the densest overlap would take 400; up to 64 times overlap at 48 kHz, no slot is shared.
+constexpr int mostHistoryValues = 1 << 21;
+// So often the sum is made anew, or its rounding errors would add up for as long as the sound lasts.
+constexpr int roundsPerRenewal = 16;
+
+void Replace(float* __restrict slot, float* __restrict sum, const float* __restrict bins, int count, float weight)
+{
+    for (int i = 0; i < count; ++i) {
+        const float weighted = weight * bins[i];
+        sum[i] += weighted - slot[i];
+        slot[i] = weighted;
+    }
+}
+
+} // namespace
+
+MBlockProcessorAverage::MBlockProcessorAverage(int binCount, int length)
+    : framesPerSlot(1 + (length - 1) / (mostHistoryValues / binCount))
+    , slotCount(length / framesPerSlot)
+    , history(slotCount * binCount)
+    , sum(binCount)
+{
+}
+
+void MBlockProcessorAverage::Reset()
+{
+    std::fill(history.begin(), history.end(), 0.0f);
+    std::fill(sum.begin(), sum.end(), 0.0f);
+    slot = framesInSlot = framesInSum = rounds = 0;
+}
+
+void MBlockProcessorAverage::Add(std::span<const float> bins, int frameCount)
+{
+    const auto count = static_cast<int>(sum.size());
+    for (int left = std::min(frameCount, slotCount * framesPerSlot); left > 0;) {
+        const int frames = std::min(left, framesPerSlot - framesInSlot);
+        const auto weight = static_cast<float>(frames);
+        if (framesInSlot == 0) {
+            Replace(GetSlot(slot), sum.data(), bins.data(), count, weight);
+        } else {
+            VectorAddScaled(GetSlot(slot), bins.data(), count, weight);
+            VectorAddScaled(sum.data(), bins.data(), count, weight);
+        }
+        left -= frames;
+        framesInSlot += frames;
+        framesInSum = std::min(framesInSum + frames, (slotCount - 1) * framesPerSlot + framesInSlot);
+        if (framesInSlot == framesPerSlot)
+            Advance();
+    }
+}
+
+void MBlockProcessorAverage::Advance()
+{
+    framesInSlot = 0;
+    slot = (slot + 1) % slotCount;
+    if (slot > 0 || ++rounds < roundsPerRenewal)
+        return;
+    rounds = 0;
+    const auto count = static_cast<int>(sum.size());
+    VectorCopy(sum.data(), GetSlot(0), count);
+    for (int i = 1; i < slotCount; ++i)
+        VectorAdd(sum.data(), sum.data(), GetSlot(i), count);
+}
+
+void MBlockProcessorAverage::Get(std::span<float> bins) const
+{
+    const auto count = static_cast<int>(sum.size());
+    if (framesInSum == 0)
+        VectorFill(bins.data(), count, logFloor);
+    else
+        VectorScaleCopy(bins.data(), sum.data(), count, 1 / static_cast<float>(framesInSum));
+}

@@ -1,0 +1,196 @@
+#include "dsp/analyzer/MSpectralAnalyzer.h"
+
+#include "core/Decibels.h"
+#include "core/threads/MLocker.h"
+#include "dsp/MEnvelopeComputer.h"
+#include "dsp/analyzer/MAnalysisThread.h"
+#include "dsp/analyzer/StoreComparisonData.h"
+#include "io/MClipboard.h"
+#include "io/xml/MXMLDocument.h"
+#include "platform/signal/Vector.h"
+
+#include <algorithm>
+
+namespace {
+
+using ChannelMode = MSpectralAnalyzerChannelMode;
+using Display = MSpectralAnalyzer::Display;
+using Source = MSpectralAnalyzer::Source;
+
+constexpr const char* clipboardFormat = "MAnalyzerResults";
+constexpr int pieceLength = 256;
+
+Source ChooseSource(const MAnalyzerSettings& settings, Display display)
+{
+    const bool isWatched = display == Display::Shown || (display == Display::Hidden && settings.isEnabledWhenHidden);
+    if (!isWatched || !settings.IsAnythingShown() || settings.isFrozen)
+        return Source::None;
+    if (settings.isPre)
+        return Source::Input;
+    return settings.usesSideChain ? Source::SideChain : Source::Output;
+}
+
+MSpectrum ComputePrefilterGains(const MAnalyzerSettings& settings)
+{
+    const MEnvelope& curve = settings.prefilter;
+    MSpectrum gains{};
+    if (settings.IsAnythingShown() && !curve.points.empty()) {
+        MEnvelopeComputer computer;
+        computer.Prepare(curve);
+        computer.ComputeBlock(
+            gains.data(), curve.minX, (curve.maxX - curve.minX) / displayPointCount, displayPointCount);
+    }
+    // From decibels to be taken away, to factors.
+    VectorMultiply(
+        gains.data(), displayPointCount, static_cast<float>(std::log(ToAmplitude(-settings.prefilterDepth))));
+    VectorExponential(gains.data(), gains.data(), displayPointCount);
+    return gains;
+}
+
+} // namespace
+
+MSpectralAnalyzer::MSpectralAnalyzer()
+    : prefilterGains(ComputePrefilterGains(settings))
+    , reader(std::make_unique<MSpectrumReader>())
+    , thread(std::make_unique<MAnalysisThread>())
+{
+}
+
+MSpectralAnalyzer::~MSpectralAnalyzer() = default;
+
+MAnalyzerSettings MSpectralAnalyzer::GetSettings() const
+{
+    const MLocker held(lock);
+    return settings;
+}
+
+void MSpectralAnalyzer::Reinitialize(const MAnalyzerSettings& newSettings)
+{
+    MAnalyzerSettings clamped = newSettings;
+    clamped.Clamp();
+    const MSpectrum gains = ComputePrefilterGains(clamped);
+    const MLocker held(lock);
+    settings = std::move(clamped);
+    prefilterGains = gains;
+    Apply();
+}
+
+void MSpectralAnalyzer::SetSampleRate(double newSampleRate)
+{
+    if (!(newSampleRate > 0))
+        return;
+    const MLocker held(lock);
+    // Below, the display would have no range; above, no host works.
+    sampleRate = std::clamp(newSampleRate, 100.0, 1e8);
+    Apply();
+}
+
+void MSpectralAnalyzer::SetDisplay(Display newDisplay)
+{
+    const MLocker held(lock);
+    if (newDisplay == Display::None) {
+        thread->Stop();
+    } else if (display == Display::None) {
+        thread->Prepare();
+        thread->Start();
+    }
+    display = newDisplay;
+    Apply();
+}
+
+void MSpectralAnalyzer::Apply()
+{
+    if (display != Display::None) {
+        thread->SetSettings(settings, sampleRate);
+        thread->Wake();
+    }
+    channelMode = settings.channelMode;
+    source = ChooseSource(settings, display);
+}
+
+void MSpectralAnalyzer::Reset()
+{
+    for (MAnalysisThread::Channel& channel : thread->channels)
+        channel.graphSet.Reset();
+}
+
+void MSpectralAnalyzer::FeedChannels(const float* const* channels, int channelCount, int count)
+{
+    if (source == Source::None || channelCount < 1 || count < 1)
+        return;
+    const ChannelMode mode = channelCount == 1 ? ChannelMode::Left : channelMode.load();
+    if (mode == ChannelMode::Mix)
+        FeedMix(channels, channelCount, count);
+    else
+        thread->channels[0].queue.Write(channels[mode == ChannelMode::Right ? 1 : 0], count);
+    if (mode == ChannelMode::LeftAndRight)
+        thread->channels[1].queue.Write(channels[1], count);
+}
+
+void MSpectralAnalyzer::FeedMix(const float* const* channels, int channelCount, int count)
+{
+    const float share = 1 / static_cast<float>(channelCount);
+    for (int done = 0; done < count; done += pieceLength) {
+        const int length = std::min(pieceLength, count - done);
+        float mix[pieceLength];
+        VectorScaleCopy(mix, channels[0] + done, length, share);
+        for (int channel = 1; channel < channelCount; ++channel)
+            VectorAddScaled(mix, channels[channel] + done, length, share);
+        thread->channels[0].queue.Write(mix, length);
+    }
+}
+
+void MSpectralAnalyzer::FeedSilence(int count)
+{
+    static constexpr float silence[pieceLength] = {};
+    const float* const channels[] = { silence, silence };
+    for (int left = std::min(count, MSampleQueue::capacity); left > 0; left -= pieceLength)
+        FeedChannels(channels, 2, std::min(left, pieceLength));
+}
+
+void MSpectralAnalyzer::CatchUp()
+{
+    thread->CatchUp();
+}
+
+MSpectrum MSpectralAnalyzer::GetSpectrum(MProcessorKind kind, int channel)
+{
+    const MLocker held(lock);
+    return reader->Read(thread->channels.at(channel).graphSet, kind, settings.deharmonize);
+}
+
+std::vector<MSpectrum> MSpectralAnalyzer::TakeSonogramRows()
+{
+    return thread->TakeSonogramRows();
+}
+
+void MSpectralAnalyzer::ApplyPrefilter(MSpectrum& spectrum) const
+{
+    const MLocker held(lock);
+    VectorMultiply(spectrum.data(), spectrum.data(), prefilterGains.data(), displayPointCount);
+}
+
+void MSpectralAnalyzer::CopySpectrumToClipboard(MClipboard& clipboard, std::optional<MProcessorKind> kind)
+{
+    const auto graphs = GetSettings().graphs;
+    for (int i = 0; i < processorKindCount; ++i) {
+        const auto candidate = static_cast<MProcessorKind>(i);
+        if (graphs[i].isEnabled && kind.value_or(candidate) == candidate) {
+            MSpectrum spectrum = GetSpectrum(candidate);
+            MXMLElement element("MAnalyzerSpectrum");
+            StoreComparisonData(MXMLDocument::Save(element), spectrum);
+            clipboard.SetDocument(clipboardFormat, element);
+            return;
+        }
+    }
+}
+
+void MSpectralAnalyzer::PasteComparison(MClipboard& clipboard)
+{
+    MXMLElement element = clipboard.GetDocument(clipboardFormat);
+    MSpectrum spectrum;
+    StoreComparisonData(MXMLDocument::Load(element), spectrum);
+    const MLocker held(lock);
+    settings.comparison = spectrum;
+    settings.comparisonGraph.isEnabled = true;
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/threads/MLock.h"
+#include "dsp/analyzer/MAnalyzerSettings.h"
+
+#include <atomic>
+#include <memory>
+#include <optional>
+
+class MAnalysisThread;
+class MClipboard;
+class MSpectrumReader;
+
+// The spectrum analyzer. The audio thread only leaves its sound in a queue; a thread of the analyzer's own does the
+// work, and only while there is a display for it. Any other thread may call the rest.
+class MSpectralAnalyzer {
+public:
+    enum class Display { None, Hidden, Shown };
+    enum class Source { None, Input, SideChain, Output };
+
+    MSpectralAnalyzer();
+    ~MSpectralAnalyzer();
+
+    MAnalyzerSettings GetSettings() const;
+    // Cheap enough for every step of a control: only what has changed is rebuilt, and not on this thread.
+    void Reinitialize(const MAnalyzerSettings& newSettings);
+    void SetSampleRate(double newSampleRate);
+    void SetDisplay(Display newDisplay);
+    // Averages and maxima start again.
+    void Reset();
+
+    // For one audio thread at a time: these neither wait nor allocate. Sound that nobody wants is dropped.
+    Source GetSource() const { return source; }
+    void FeedChannels(const float* const* channels, int channelCount, int count);
+    void FeedSilence(int count);
+    // Returns when all that was fed is analyzed, for callers that have no time to let pass.
+    void CatchUp();
+
+    // Channel 1 is the right one of "Left and right". Zeros for what isn't analyzed.
+    MSpectrum GetSpectrum(MProcessorKind kind, int channel = 0);
+    // The average after each frame since the last call, oldest first; 256 at most.
+    std::vector<MSpectrum> TakeSonogramRows();
+    // Displays do this to every spectrum that they draw.
+    void ApplyPrefilter(MSpectrum& spectrum) const;
+
+    // Without a kind, the first curve that is on. One that is off leaves the clipboard as it is.
+    void CopySpectrumToClipboard(MClipboard& clipboard, std::optional<MProcessorKind> kind = {});
+    // Shows the clipboard's spectrum for comparison. Raises, and changes nothing, when it has none.
+    void PasteComparison(MClipboard& clipboard);
+
+private:
+    void Apply();
+    void FeedMix(const float* const* channels, int channelCount, int count);
+
+    mutable MLock lock; // over all but the two atomic values
+    MAnalyzerSettings settings;
+    double sampleRate = 44100;
+    Display display = Display::None;
+    MSpectrum prefilterGains;
+    const std::unique_ptr<MSpectrumReader> reader;
+    const std::unique_ptr<MAnalysisThread> thread;
+
+    std::atomic<Source> source = Source::None;
+    std::atomic<MSpectralAnalyzerChannelMode> channelMode = MSpectralAnalyzerChannelMode::Mix;
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <array>
+
+// What displays know of a spectrum: linear magnitudes at points that are spread evenly over the logarithm of the
+// frequency, from 20 Hz to 20 kHz or half the sample rate. A sine of amplitude 1 has the magnitude 0.5.
+inline constexpr int displayPointCount = 1024;
+using MSpectrum = std::array<float, displayPointCount>;
+
+inline constexpr double lowestDisplayFrequency = 20;
+inline constexpr double highestDisplayFrequency = 20000;
+
+// Frames and their statistics hold natural logarithms of magnitudes. No frame has less than that of 1e-10.
+inline constexpr float logFloor = -23.0258509f;
+// So low that its exponential is 0.
+inline constexpr float logNothing = -400;
