@@ -21,6 +21,11 @@ std::int64_t ReadWord(const unsigned char* bytes)
     throw MException(Translate("The resource package is damaged."), MException::InvalidData);
 }
 
+[[noreturn]] void RaiseMissing(const MString& id)
+{
+    throw MException(Format(Translate("Cannot find requested resource ({0})."), id));
+}
+
 bool IsResource(const MXMLElement& element)
 {
     return element.GetName().Mid(0, 8).EqualsNoCase("resource");
@@ -78,11 +83,20 @@ const MResourceTable::Resource* MResourceTable::Find(const MString& id) const
     return nullptr;
 }
 
+const MXMLElement& MResourceTable::GetEntry(const MString& id) const
+{
+    if (const MXMLElement* entries = index.FindSubItem("resources"))
+        for (const MXMLElement& element : *entries)
+            if (IsResource(element) && element.GetAttribute("id").EqualsNoCase(id))
+                return element;
+    RaiseMissing(id);
+}
+
 MData MResourceTable::Get(const MString& id) const
 {
     const Resource* resource = Find(id);
     if (resource == nullptr)
-        throw MException(Format(Translate("Cannot find requested resource ({0})."), id));
+        RaiseMissing(id);
     const unsigned char* bytes = data.Bytes() + resource->offset;
     if (!resource->compressed)
         return MData::Copy(bytes, resource->size);

@@ -21,6 +21,9 @@ public:
 
     // It may hold more than the resources.
     const MXMLElement& GetIndex() const { return index; }
+    MXMLElement& GetIndex() { return index; }
+    // A resource's own element in the index, for its further attributes. Raises when there is none.
+    const MXMLElement& GetEntry(const MString& id) const;
 
     // Without regard to case; of two with the same name, the first. Compressed blocks come decompressed.
     bool Has(const MString& id) const { return Find(id) != nullptr; }

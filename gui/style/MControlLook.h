@@ -15,6 +15,9 @@ struct MControlLook {
     struct Range {
         double start = 0;
         double end = 0;
+
+        // What is no number counts as 0.
+        static double Limit(double value) { return value > 0 ? std::min(value, 1.0) : 0; }
     };
 
     struct Check {

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/text/MStringList.h"
+#include "io/MResourceTable.h"
+
+#include <optional>
+
+// The styles that the user can choose from: every ".mrf" file of the styles folder, and the built-in one unless a file
+// has its name.
+class MStyleFiles {
+public:
+    static constexpr const char* builtInName = "Default (light)";
+
+    // The user's own folder when it exists, else that of all users, unless one is set.
+    MString GetFolder() const;
+    void SetFolder(MString path) { folder = std::move(path); }
+
+    // Sorted, without regard to case.
+    MStringList GetNames() const;
+    // The wanted one, else "Default", else the first. Only names of the list come out, whatever a settings file says.
+    MString ChooseName(const MString& wanted) const;
+
+    // Nothing when no file has that name.
+    std::optional<MResourceTable> LoadFile(const MString& name) const;
+    static MResourceTable LoadBuiltIn();
+    static MResourceTable LoadFromStream(MStream& stream);
+
+private:
+    MString folder;
+};

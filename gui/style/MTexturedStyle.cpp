@@ -1,0 +1,119 @@
+#include "gui/style/MTexturedStyle.h"
+
+#include "core/MGuard.h"
+#include "core/text/Translate.h"
+#include "gui/style/images/MControlImages.h"
+
+namespace {
+
+constexpr int mainColorCount = std::tuple_size_v<MMainColors>;
+
+// A definition that is read aside, so that a damaged one changes nothing.
+struct WholeDefinition {
+    explicit WholeDefinition(const MResourceTable& resources)
+    {
+        const MStyleSource source(resources);
+        base->Read(source);
+        images.Read(source);
+        images.ExtendControlSizes(*base);
+    }
+
+    std::unique_ptr<MBaseDefinition> base = std::make_unique<MBaseDefinition>(); // too large for a host's stack
+    MControlImages images;
+};
+
+// With twelve decimals.
+MString FormatFactor(double factor)
+{
+    const MString digits = MString::FromInt64(std::llround(factor * 1e12), 10, 13, '0');
+    return digits.Mid(0, 1) + "." + digits.Mid(1);
+}
+
+} // namespace
+
+MTexturedStyle::MTexturedStyle()
+    : images(std::make_unique<MControlImages>())
+{
+}
+
+MTexturedStyle::~MTexturedStyle() = default;
+
+MXMLElement MTexturedStyle::GetDefaultSettings()
+{
+    const MResourceTable builtIn = MStyleFiles::LoadBuiltIn();
+    MXMLElement settings("StyleConfiguration");
+    settings.SetAttribute("Style", MStyleFiles::builtInName);
+    for (int i = 0; i < mainColorCount; ++i) {
+        const MString name = MStyleSource::GetMainColorName(i);
+        settings.SetAttribute(name, builtIn.GetIndex().GetAttribute(name));
+    }
+    return settings;
+}
+
+void MTexturedStyle::LoadSettings(const MXMLElement& settings)
+{
+    const bool loaded = MGuard("MTexturedStyle::LoadSettings", false, [&] {
+        const MString name = files.ChooseName(settings.GetAttribute("Style"));
+        std::optional<MResourceTable> file = files.LoadFile(name);
+        if (!file)
+            return false;
+        const WholeDefinition trial(*file);
+        resources = std::make_shared<MResourceTable>(std::move(*file));
+        styleName = name;
+        return true;
+    });
+    if (!loaded) {
+        resources = std::make_shared<MResourceTable>(MStyleFiles::LoadBuiltIn());
+        styleName = MStyleFiles::builtInName;
+    }
+    LoadColorsAndSize(settings);
+}
+
+void MTexturedStyle::LoadColorsAndSize(const MXMLElement& settings)
+{
+    MXMLElement& root = GetResources().GetIndex();
+    for (int i = 0; i < mainColorCount; ++i) {
+        const MString name = MStyleSource::GetMainColorName(i);
+        if (const MString* color = settings.FindAttribute(name))
+            root.SetAttribute(name, *color);
+    }
+    for (const char* name : { "ResizeX", "ResizeY" })
+        root.SetAttribute(name, FormatFactor(MStyleScale::Limit(ReadNumber(settings, name, 1))));
+}
+
+void MTexturedStyle::SaveSettings(MXMLElement& settings) const
+{
+    for (int i = 0; i < mainColorCount; ++i) {
+        const MString name = MStyleSource::GetMainColorName(i);
+        settings.SetAttribute(name, GetResources().GetIndex().GetRequiredAttribute(name));
+    }
+    settings.SetAttribute("ResizeX", FormatFactor(base.scale.x));
+    settings.SetAttribute("ResizeY", FormatFactor(base.scale.y));
+    settings.SetAttribute("Style", styleName);
+}
+
+void MTexturedStyle::LoadResources(MStream& stream)
+{
+    resources = std::make_shared<MResourceTable>(MStyleFiles::LoadFromStream(stream));
+}
+
+MResourceTable& MTexturedStyle::GetResources() const
+{
+    if (!resources)
+        throw MException(Translate("Style resources have not been loaded."));
+    return *resources;
+}
+
+void MTexturedStyle::LoadDefinition()
+{
+    if (!resources) {
+        resources = std::make_shared<MResourceTable>(MStyleFiles::LoadBuiltIn());
+        styleName = MStyleFiles::builtInName;
+    }
+    // The new resources count only once they have been read.
+    const std::shared_ptr<MResourceTable> wanted = std::exchange(resources, shownResources);
+    WholeDefinition definition(*wanted);
+    base = std::move(*definition.base);
+    *images = std::move(definition.images);
+    resources = shownResources = wanted;
+}

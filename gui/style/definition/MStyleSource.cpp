@@ -1,0 +1,55 @@
+#include "gui/style/definition/MStyleSource.h"
+
+#include "gui/draw/ImageFiles.h"
+#include "gui/style/definition/Attributes.h"
+
+MStyleSource::MStyleSource(const MResourceTable& resources)
+    : resources(resources)
+{
+    for (int i = 0; i < std::ssize(mainColors); ++i)
+        mainColors[i] = ReadColor(GetRoot(), GetMainColorName(i), MColor::FromRGB(0xFFFFFF));
+    scale = { .x = MStyleScale::Limit(ReadNumber(GetRoot(), "ResizeX", 1)),
+        .y = MStyleScale::Limit(ReadNumber(GetRoot(), "ResizeY", 1)),
+        .all = ReadFlag(GetRoot(), "scaleall") };
+}
+
+MString MStyleSource::GetMainColorName(int index)
+{
+    return MString("maincolor") + MString::FromInt64(index);
+}
+
+MBitmap MStyleSource::LoadIcon(const MString& id) const
+{
+    return scale.ScalesIcons() && !scale.all ? Load(id, scale.x, scale.y) : LoadPicture(id);
+}
+
+MBitmap MStyleSource::LoadPicture(const MString& id) const
+{
+    return Load(id, scale.GetPictureZoom(), scale.GetPictureZoom());
+}
+
+MBitmap MStyleSource::LoadFrame(const MString& id) const
+{
+    return Load(id, scale.GetFrameZoom(), scale.GetFrameZoom());
+}
+
+int MStyleSource::ReadMeasure(const MXMLElement& element, const MString& name, int absent) const
+{
+    return scale.Zoom(ReadInteger(element, name, absent));
+}
+
+MBitmap MStyleSource::Load(const MString& id, double zoomX, double zoomY) const
+{
+    if (!resources.Has(id))
+        return MBitmap({ 1, 1 });
+    if (zoomX == 1 && zoomY == 1)
+        return LoadTgaResource(resources.Get(id));
+
+    const bool doubled = std::max(zoomX, zoomY) > 1 && resources.Has(id + "@2x");
+    MBitmap bitmap = LoadTgaResource(resources.Get(doubled ? id + "@2x" : id));
+    const double drawnAt = doubled ? 2 : 1;
+    const MSize size{ int(bitmap.GetWidth() * zoomX / drawnAt), int(bitmap.GetHeight() * zoomY / drawnAt) };
+    if (size != bitmap.GetSize())
+        bitmap.Resize(size.AtLeast({ 1, 1 }));
+    return bitmap;
+}

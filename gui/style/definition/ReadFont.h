@@ -1,0 +1,9 @@
+#pragma once
+
+#include "gui/draw/MFont.h"
+#include "gui/style/StyleNames.h"
+
+class MStyleSource;
+
+// From the definition's element "fonts": the first of the font's faces that is installed, else its resource.
+MFont ReadFont(const MStyleSource& source, MStdFont id);

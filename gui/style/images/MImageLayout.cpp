@@ -1,0 +1,39 @@
+#include "gui/style/images/MImageLayout.h"
+
+#include "gui/raster/Blend.h"
+#include "gui/style/definition/Attributes.h"
+
+void MImageLayout::Read(const MXMLElement& element)
+{
+    minimalSize = { ReadInteger(element, "minw", minimalSize.width), ReadInteger(element, "minh", minimalSize.height) };
+    corner = { ReadInteger(element, "hcorner", corner.width), ReadInteger(element, "vcorner", corner.height) };
+    verticalFill = ReadEnum(element, "vfill", verticalFill);
+    horizontalFill = ReadEnum(element, "hfill", horizontalFill);
+    centerFill = ReadEnum(element, "fill", centerFill);
+    static constexpr const char* names[]
+        = { "changecolortomain0", "changecolortomain1", "changecolortomain2", "changecolortomain3" };
+    for (std::size_t i = 0; i < mainColorStrengths.size(); ++i)
+        mainColorStrengths[i] = ReadByte(element, names[i], mainColorStrengths[i]);
+    colorizeWithSaturation = ReadFlag(element, "colorizewithsaturation", colorizeWithSaturation);
+}
+
+void MImageLayout::Colorize(MBitmap& bitmap, const MMainColors& mainColors) const
+{
+    for (std::size_t i = 0; i < mainColors.size(); ++i) {
+        if (mainColorStrengths[i] == 0)
+            continue;
+        const MColor modifier = Faded(mainColors[i], mainColorStrengths[i]);
+        if (colorizeWithSaturation)
+            bitmap.ApplyColorModifierWithSaturation(modifier);
+        else
+            bitmap.ApplyColorModifier(modifier);
+    }
+}
+
+MColor MImageLayout::Colorize(MColor color, const MMainColors& mainColors) const
+{
+    MBitmap pixel({ 1, 1 });
+    pixel.Fill(color);
+    Colorize(pixel, mainColors);
+    return pixel.At(0, 0);
+}

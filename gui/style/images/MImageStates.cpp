@@ -1,0 +1,60 @@
+#include "gui/style/images/MImageStates.h"
+
+#include "gui/style/definition/Attributes.h"
+
+MImageStates::MImageStates(const MXMLElement& element, const MStyleSource& source)
+{
+    MImageLayout layout;
+    layout.Read(element);
+    MFillDescription fill;
+    fill.Read(element);
+
+    static constexpr const char* names[]
+        = { "normal", "focused", "hl", "focusedhl", "clicked", "clickedhl", "disabled" };
+    for (const State state : images.Items()) {
+        const MString name = names[int(state)];
+        if (state == State::Normal || element.FindSubItem(name))
+            images[state].emplace().Read(element.GetRequiredSubItem(name), source, layout, fill);
+        alphas[state] = ReadByte(element, name + "alpha", 255);
+    }
+    border = { source.ReadMeasure(element, "borderx"), source.ReadMeasure(element, "bordery") };
+    contentOffset = { source.ReadMeasure(element, "contentoffsetx"), source.ReadMeasure(element, "contentoffsety") };
+}
+
+MImageStates::MImageStates(const MXMLElement& parent, const MString& name, const MStyleSource& source)
+    : MImageStates(parent.GetRequiredSubItem(name), source)
+{
+}
+
+// The most telling state that applies and exists.
+MImageStates::State MImageStates::Choose(MDrawState state, auto exists)
+{
+    if (!state.enabled)
+        return exists(State::Disabled) ? State::Disabled : State::Normal;
+    const std::pair<State, bool> candidates[] = {
+        { State::ClickedHighlighted, state.clicked && state.highlighted },
+        { State::Clicked, state.clicked },
+        { State::FocusedHighlighted, state.focused && state.highlighted },
+        { State::Focused, state.focused },
+        { State::Highlighted, state.highlighted },
+    };
+    for (const auto& [candidate, applies] : candidates)
+        if (applies && exists(candidate))
+            return candidate;
+    return State::Normal;
+}
+
+const MStateImage& MImageStates::GetImage(MDrawState state) const
+{
+    return *images[Choose(state, [&](State candidate) { return images[candidate].has_value(); })];
+}
+
+std::uint8_t MImageStates::GetAlpha(MDrawState state) const
+{
+    return alphas[Choose(state, [](State) { return true; })];
+}
+
+void MImageStates::Paint(MDrawer& drawer, const MRect& area, MDrawState state) const
+{
+    GetImage(state).Paint(drawer, area, GetAlpha(state));
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "gui/style/MControlLook.h"
+#include "gui/style/images/MImageStates.h"
+
+// The look of rotators, or of knobs: a dial, and a pointer that moves around its middle without turning.
+struct MRotatorImages {
+    // Everything in the element is optional.
+    void Read(const MXMLElement& element, const MStyleSource& source);
+
+    // A rotator's dial fills the control; a knob's stands at its left.
+    void PaintRotator(const MControlLook& control, MDrawer& drawer) const;
+    void PaintKnob(const MControlLook& control, MDrawer& drawer) const;
+
+    MImageStates body; // the dial
+    MImageStates pointer;
+    MImageStates plate; // lies over a whole knob, and gives it its size
+    double baseAngle = 0.785398; // between straight down and each end of the pointer's way
+    double pointerRatio = 0.5; // of the dial's radius
+
+private:
+    void PaintPointer(const MControlLook& control, MDrawer& drawer, MPoint center, MSize dial) const;
+};
