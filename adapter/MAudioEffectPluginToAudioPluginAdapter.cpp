@@ -1,8 +1,8 @@
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 
+#include "adapter/MEffectHost.h"
 #include "core/Decibels.h"
 #include "plugin/MUserPreferences.h"
-#include "values/CreateParameters.h"
 
 #include <algorithm>
 
@@ -53,21 +53,14 @@ void MAudioEffectPluginToAudioPluginAdapter::NameChannels()
 // The order of these steps, and the record tags, fix the numbers that hosts know the parameters by.
 void MAudioEffectPluginToAudioPluginAdapter::CreateAutomationAdapters()
 {
-    for (std::unique_ptr<ParameterBase>& parameter :
-        CreateParameters(effect.description.parameters, effect, parameterPanel))
-        AddAutomationAdapter(std::move(parameter));
-    for (const MPluginAutomationGroup& group : effect.description.automationGroups)
-        AddAutomationAdapter(*group.adapter);
+    auto host = std::make_unique<MEffectHost>(*this, effect, control, parameterPanel);
+    MEffectHost& effectHost = *host;
+    effect.host = std::move(host);
 
-    const auto createAll = [this](auto& items) {
-        int number = 0;
-        for (auto& item : items)
-            item.CreateParameters(*this, ++number);
-    };
-    createAll(multiParameters);
-    createAll(controllers);
-    createAll(noteControllers);
+    effectHost.CreateFixedParameters();
+    control.CreateParameters();
     presetTrigger.CreateParameters(*this);
+    effectHost.CreateTemporaryParameters();
     automationCompatibilityMode = MUserPreferences::IsAutomationCompatibilityMode();
     IndexAutomationAdapters();
 }
@@ -140,38 +133,17 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreSettings(const MXMLDocument& d
     MAudioPlugin::Store(document);
 }
 
-// Documents hold those that are on. The others keep their settings, and are off.
-template <typename Controller, std::size_t count>
-static void StoreControllers(const MXMLDocument& document, const MString& name, Controller (&controllers)[count])
-{
-    MXMLElement& element = document.GetElement();
-    int number = 0;
-    for (Controller& controller : controllers) {
-        const MString itemName = name + MString::FromInt64(number++);
-        MShared<bool>& enabled = controller.enabled.toggle.value;
-        if (document.IsSaving()) {
-            element.RemoveSubItems(itemName);
-            if (enabled)
-                controller.Store(MXMLDocument::Save(element.AddSubItem(itemName)));
-        } else if (MXMLElement* stored = element.FindSubItem(itemName)) {
-            controller.Store(MXMLDocument::Load(*stored));
-        } else {
-            enabled = false;
-        }
-    }
-}
-
 void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& document)
 {
-    if (document.IsSaving())
+    MControlSettings controlSettings = control.GetSettings();
+    if (document.IsSaving()) {
         effect.Save(document.GetElement());
-    else
+        controlSettings.Store(document, *this);
+    } else {
+        controlSettings.Store(document, *this);
         effect.Load(document.GetElement());
-    StoreControllers(document.GetSubItem("Controllers"), "Controller", controllers);
-    StoreControllers(document.GetSubItem("NoteControllers"), "NoteController", noteControllers);
-    int number = 0;
-    for (MMultiParameter& multiParameter : multiParameters)
-        multiParameter.Store(document.GetSubItem("MultiParameters"), "MultiParameter" + MString::FromInt64(number++));
+        control.Swap(controlSettings);
+    }
     state.StorePresetPosition(document);
 }
 
@@ -219,15 +191,23 @@ void MAudioEffectPluginToAudioPluginAdapter::ServeRequests()
         LoadPresetByOffset(steps);
 }
 
+void MAudioEffectPluginToAudioPluginAdapter::PrepareEffect(int channelCount, double sampleRate)
+{
+    effect.Prepare(channelCount, sampleRate);
+    control.GetMIDI().Reset();
+}
+
 void MAudioEffectPluginToAudioPluginAdapter::PrepareSubBlockLimits()
 {
     maximalSubBlock = std::max<int>(effect.description.maximalBlockSize, 1);
     rampSubBlock = state.GetModulationBlockSize();
+    if (control.PrepareSwitches() && rampSubBlock > 0)
+        maximalSubBlock = std::min(maximalSubBlock, rampSubBlock);
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::PrepareForProcessingOnce()
 {
-    if (const int steps = presetTrigger.TakeSteps()) {
+    if (const int steps = presetTrigger.TakeSteps() + control.GetMIDI().TakePresetSteps()) {
         requestedPresetSteps += steps;
         requests.Wake();
     }
@@ -235,6 +215,7 @@ void MAudioEffectPluginToAudioPluginAdapter::PrepareForProcessingOnce()
 
 void MAudioEffectPluginToAudioPluginAdapter::Process(const float* const* inputs, float* const* outputs, int count)
 {
+    control.AdvanceSwitches(count);
     const MChannelLayout& layout = GetChannelLayout();
     if (editor.IsOpen()) {
         meters.input.Measure(inputs, layout.effectChannels, count);

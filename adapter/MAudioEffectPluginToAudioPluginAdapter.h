@@ -1,14 +1,13 @@
 #pragma once
 
-#include "adapter/MController.h"
 #include "adapter/MMeterLevels.h"
-#include "adapter/MMultiParameter.h"
-#include "adapter/MNoteController.h"
 #include "adapter/MPluginState.h"
+#include "adapter/MPresetTrigger.h"
 #include "adapter/MRequestThread.h"
+#include "adapter/control/MParameterControl.h"
 #include "core/events/MEventTarget.h"
 #include "plugin/MAudioEffectPlugin.h"
-#include "values/ParameterBase.h"
+#include "values/MParameterPanel.h"
 
 // Makes an effect a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters, and
 // documents that hold all of it.
@@ -36,6 +35,8 @@ public:
     // What the editor's buttons do.
     void OnBypassButton();
     void OnPanicButton();
+
+    MParameterControl control{ *this };
 
     // The editor puts its panel here, and takes it away before it goes.
     MParameterPanel* parameterPanel = nullptr;
@@ -68,7 +69,7 @@ protected:
     // Loads the preset that many places further on in the library.
     virtual void LoadPresetByOffset(int /*offset*/) { }
 
-    void PrepareEffect(int channelCount, double sampleRate) override { effect.Prepare(channelCount, sampleRate); }
+    void PrepareEffect(int channelCount, double sampleRate) override;
     void PrepareSubBlockLimits() override;
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
@@ -83,12 +84,9 @@ private:
     const std::unique_ptr<MAudioEffectPlugin> ownedEffect;
     MAudioEffectPlugin& effect;
 
-    MMultiParameter multiParameters[4];
-    MController controllers[32];
-    MNoteController noteControllers[32];
     MPresetTrigger presetTrigger;
     std::atomic<int> requestedPresetSteps = 0;
-    MPluginState state{ *this, presetTrigger };
+    MPluginState state{ *this, control.GetMIDI().setup };
 
     MEvent<MOnNotifyParams> onInitProcessing;
 };

@@ -1,8 +1,8 @@
 #include "adapter/MPluginState.h"
 
-MPluginState::MPluginState(MAudioPlugin& plugin, MPresetTrigger& presetTrigger)
+MPluginState::MPluginState(MAudioPlugin& plugin, MMIDISetup& midiSetup)
     : plugin(plugin)
-    , presetTrigger(presetTrigger)
+    , midiSetup(midiSetup)
 {
 }
 
@@ -10,9 +10,7 @@ void MPluginState::StoreSetup(const MXMLDocument& document)
 {
     document.Store("Version", version, 0x050300);
     StoreChannelMode(document);
-    document.StoreUnlessDefault("ControllersEnabled", controllersEnabled, false);
-    document.StoreUnlessDefault("NoteControllersEnabled", noteControllersEnabled, false);
-    presetTrigger.Store(document.GetSubItem("PreviousNextPresetController"));
+    midiSetup.Store(document);
     document.StoreUnlessDefault("Bypass", plugin.bypass, false);
     // Documents without it come from a time when all instances had this size.
     document.StoreUnlessDefault("MaxLFOBlockSize", modulationBlockSize, 256);

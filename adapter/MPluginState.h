@@ -1,12 +1,12 @@
 #pragma once
 
-#include "adapter/MPresetTrigger.h"
+#include "adapter/control/MMIDISetup.h"
 #include "plugin/MAudioPlugin.h"
 
 // What documents hold beside the settings of the effect.
 class MPluginState {
 public:
-    MPluginState(MAudioPlugin& plugin, MPresetTrigger& presetTrigger);
+    MPluginState(MAudioPlugin& plugin, MMIDISetup& midiSetup);
 
     // The way to and from the effect. Only documents of the whole plugin have it, presets don't.
     void StoreSetup(const MXMLDocument& document);
@@ -19,11 +19,9 @@ private:
     void StoreChannelMode(const MXMLDocument& document);
 
     MAudioPlugin& plugin;
-    MPresetTrigger& presetTrigger;
+    MMIDISetup& midiSetup;
 
     int version = 0x070A00; // of the document that was loaded last
-    bool controllersEnabled = false;
-    bool noteControllersEnabled = false;
     MShared<int> modulationBlockSize = 32;
     int presetIndex = 0;
     MXMLElement activePreset{ "ActivePreset" }; // kept as it was loaded, so that no document loses it

@@ -30,10 +30,3 @@ int MPresetTrigger::TakeSteps()
     const int back = previous.IsPressed();
     return next.IsPressed() - back;
 }
-
-void MPresetTrigger::Store(const MXMLDocument& document)
-{
-    document.StoreUnlessDefault("Enabled", enabled, false);
-    document.StoreUnlessDefault("Controller", controller, 0);
-    document.StoreUnlessDefault("Channel", channel, 0);
-}

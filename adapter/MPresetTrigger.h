@@ -1,11 +1,10 @@
 #pragma once
 
-#include "io/xml/MXMLDocument.h"
 #include "values/MPluginParameter.h"
 
 class MAudioPluginAutomation;
 
-// Steps through the presets: two parameters for hosts, and a MIDI controller that does the same.
+// Two parameters with which hosts step through the presets.
 class MPresetTrigger {
 public:
     MPresetTrigger();
@@ -14,9 +13,6 @@ public:
     // Audio thread, once a block: by how many presets to step. Each parameter asks for one when it rises above two
     // thirds, and for the next one only after it has fallen again.
     int TakeSteps();
-
-    // The MIDI controller.
-    void Store(const MXMLDocument& document);
 
 private:
     struct Button {
@@ -28,8 +24,4 @@ private:
 
     Button previous;
     Button next;
-
-    bool enabled = false;
-    int controller = 0;
-    int channel = 0; // 1 to 16; 0 for all
 };

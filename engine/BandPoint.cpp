@@ -21,14 +21,12 @@ void StoreHarmonicSwitches(const MXMLDocument& document, BandPoint::Harmonics& h
 
 BandPoint::BandPoint()
 {
-    for (const BandSetting* setting : BandSettings::all)
-        setting->Reset(*this);
+    ResetSettings(BandSettings::all, *this);
 }
 
 void BandPoint::Store(const MXMLDocument& document)
 {
-    for (const BandSetting* setting : BandSettings::all)
-        setting->Store(document, *this);
+    StoreSettings(document, BandSettings::all, *this);
     StoreHarmonicSwitches(document, harmonics);
 
     MEnvelope& curve = dynamics.gainShape.curve;

@@ -19,8 +19,7 @@ static constexpr const Setting* settings[]
 MEqualizerBase::MEqualizerBase()
 {
     ResetBands();
-    for (const Setting* setting : settings)
-        setting->Reset(*this);
+    ResetSettings(settings, *this);
 }
 
 void MEqualizerBase::ResetBands()
@@ -71,6 +70,5 @@ void MEqualizerBase::Store(const MXMLDocument& document)
 {
     StoreBands(document.GetSubItem("Graph"), *this);
     areas.Store(document.GetSubItem("Areas"));
-    for (const Setting* setting : settings)
-        setting->Store(document, *this);
+    StoreSettings(document, settings, *this);
 }

@@ -20,6 +20,9 @@ struct MPluginAutomationGroup {
 struct MPluginDescription {
     std::span<MPluginParameter> parameters;
     std::span<MPluginAutomationGroup> automationGroups;
+    // Those that come and go; MPluginHost says how. Their indices go on from the last of `parameters`.
+    std::span<MPluginParameter> temporaryParameters;
+    std::span<MPluginAutomationGroup> temporaryGroups;
 
     int inputBusCount = 1; // the main input, and a side chain for each further one
     bool usesTransport = false;

@@ -1,5 +1,7 @@
 #include "values/CreateParameters.h"
 
+#include "core/MException.h"
+
 using Kind = MPluginParameter::Kind;
 
 namespace {
@@ -14,6 +16,8 @@ bool HasValue(const MPluginParameter& record)
         return true;
     case Kind::Group:
         return record.group.value;
+    case Kind::Action:
+        throw MException("Invalid plugin parameter type.");
     default:
         return false;
     }
@@ -22,11 +26,11 @@ bool HasValue(const MPluginParameter& record)
 } // namespace
 
 MOwnedList<ParameterBase> CreateParameters(
-    std::span<MPluginParameter> table, MParameterOwner& effect, MParameterPanel* const& panel)
+    std::span<MPluginParameter> table, MParameterOwner& effect, MParameterPanel* const& panel, int firstIndex)
 {
     MOwnedList<ParameterBase> parameters;
     MString section;
-    int index = 0;
+    int index = firstIndex;
     for (MPluginParameter& record : table) {
         if (record.endsGroup)
             section.Clear();

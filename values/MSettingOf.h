@@ -74,3 +74,16 @@ private:
     double (*get)(const Record& record);
     void (*set)(Record& record, double value);
 };
+
+// The same for a whole table: a list of pointers to the settings of a record.
+void ResetSettings(const auto& table, auto& record)
+{
+    for (const auto* setting : table)
+        setting->Reset(record);
+}
+
+void StoreSettings(const MXMLDocument& document, const auto& table, auto& record)
+{
+    for (const auto* setting : table)
+        setting->Store(document, record);
+}

@@ -17,6 +17,7 @@ public:
     {
     }
 
+    int GetRecordIndex() const { return recordIndex; }
     void UpdateEditor() override;
     void Randomize(double amount) override { record.Randomize(amount); }
 

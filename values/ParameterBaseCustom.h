@@ -4,7 +4,7 @@
 
 #include <functional>
 
-// A parameter whose record belongs to no effect: multiparameters, controllers, settings of the plugin itself.
+// A parameter whose record belongs to no effect: a setting of the plugin itself.
 class ParameterBaseCustom : public ParameterMainBase {
 public:
     explicit ParameterBaseCustom(MPluginParameter& record)

@@ -78,3 +78,37 @@ static void ProcessBlock(benchmark::State& run)
         count / 48000.0, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(ProcessBlock)->Arg(64)->Arg(256)->Unit(benchmark::kMicrosecond);
+
+// A switch that never rests, with this many links to each of five bands. What counts is that three links a band cost
+// little more than one: the bands are designed once for each piece of the block, not once for each link.
+static void RampMacro(benchmark::State& run)
+{
+    const auto plugin = CreatePrepared();
+    MXMLElement state("settings");
+    plugin->Store(MXMLDocument::Save(state));
+    MXMLElement& macro = state.GetOrAddSubItem("MultiParameters").AddSubItem("MultiParameter0");
+    macro.SetAttribute("Mode", "Trigger");
+    constexpr int firstBand = 6, band = 11, enabled = 0, gain = 2, width = 3, frequency = 1, macroValue = 61;
+    constexpr int settings[] = { gain, frequency, width };
+    for (int i = 0; i < 5; ++i)
+        for (const int setting : std::span(settings).first(run.range(0))) {
+            MXMLElement& link = macro.AddSubItem("Parameter");
+            link.SetAttribute("ParameterName", plugin->GetParameterID(firstBand + i * band + setting));
+            link.SetAttribute("Range", "0.4");
+        }
+    plugin->Store(MXMLDocument::Load(state));
+    for (int i = 0; i < 5; ++i)
+        plugin->SetParameter(firstBand + i * band + enabled, 1);
+
+    constexpr int count = 256;
+    std::vector<float> input(2 * count, 0.1f), sound(2 * count);
+    const float* in[maximalChannels] = { input.data(), input.data() + count };
+    float* out[maximalChannels] = { sound.data(), sound.data() + count };
+    int blocks = 0;
+    for (auto _ : run) {
+        if (blocks++ % 300 == 0) // before it is back at rest
+            plugin->SetParameter(macroValue, 1);
+        plugin->ProcessAudio(in, out, count, true);
+    }
+}
+BENCHMARK(RampMacro)->Arg(1)->Arg(3)->Unit(benchmark::kMicrosecond);

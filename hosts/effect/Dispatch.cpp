@@ -15,6 +15,9 @@ public:
 
     void RefreshParameters() override { Ask(MPluginRequest::RefreshParameters, {}); }
     void OnParameterChanged(int index) override { Ask(MPluginRequest::ParameterChanged, { index }); }
+    void DestroyTemporaryAutomationAdapters() override { Ask(MPluginRequest::DestroyTemporaryParameters, {}); }
+    void RebuildTemporaryAutomationAdapters() override { Ask(MPluginRequest::RebuildTemporaryParameters, {}); }
+    void RefreshAutomationAdapters() override { Ask(MPluginRequest::RefreshTemporaryParameters, {}); }
 
 private:
     void Ask(MPluginRequest request, MCallbackHolder4&& arguments)

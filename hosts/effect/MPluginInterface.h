@@ -35,6 +35,9 @@ enum class MPluginOperation : std::int64_t {
 enum class MPluginRequest : std::int64_t {
     RefreshParameters = 2,
     ParameterChanged = 3, // index
+    DestroyTemporaryParameters = 4,
+    RebuildTemporaryParameters = 5,
+    RefreshTemporaryParameters = 6,
 };
 
 using MPluginHostFunction = std::int64_t (*)(void* context, std::int64_t request, MCallbackHolder4* arguments);

@@ -49,39 +49,21 @@ TEST_F(Plugin, StateOfOtherVersionsLoads)
     EXPECT_EQ(Text(state.GetRequiredSubItem("Analyzer"), "Slope"), "4.5");
 }
 
-// Hosts move them, and documents hold more of them than hosts know.
-TEST_F(Plugin, StateHoldsMacrosAndControllers)
+TEST_F(Plugin, StateHoldsControllersThatAreOff)
 {
     Valtrix plugin;
-    Load(plugin, Parse(R"(<x>
-        <Controllers><Controller1 Enabled="1" ParameterName="Gain 2" Value="0.25" Controller="7" FullRange="1"/></Controllers>
-        <NoteControllers><NoteController0 Enabled="1" Mode="Switch" Note="60"/></NoteControllers>
-        <MultiParameters><MultiParameter2 Name="Air" Value="0.75" ParameterName="Q 1" Range="0.5"/></MultiParameters></x>)"));
-    constexpr int macro = 63, macroRange = 75, controller1 = 117, controller2 = 122, note1 = 277;
-    EXPECT_EQ(plugin.GetParameter(macro), 0.75);
-    EXPECT_EQ(plugin.GetParameter(macroRange), 0.5) << "old documents have no element for the only link";
-    EXPECT_EQ(plugin.GetParameter(controller2 + 1), 0.25);
-    EXPECT_EQ(plugin.GetParameter(note1), 1);
-
-    plugin.SetParameter(controller1, 1);
-    plugin.SetParameter(controller2 + 1, 0.5);
-    plugin.SetParameter(note1, 0);
-    plugin.SetParameter(macro, 0.25);
-    plugin.SetParameter(macroRange, 0.125);
-    MXMLElement state = Save(plugin);
+    constexpr int enabled1 = 117, value1 = 118, value2 = 123;
+    plugin.SetParameter(enabled1, 1);
+    plugin.SetParameter(value2, 0.25);
+    const MXMLElement state = Save(plugin);
     EXPECT_EQ(Write(state.GetRequiredSubItem("Controllers")),
-        R"(<Controllers><Controller0 Enabled="1" FullRange="4" MaxValue="1" ParameterName=""/>)"
-        R"(<Controller1 Controller="7" Enabled="1" FullRange="1" ParameterName="Gain 2" Value="0.5"/></Controllers>)");
-    EXPECT_EQ(state.GetRequiredSubItem("NoteControllers").GetSubItemCount(), 0);
-    const MXMLElement& stored = state.GetRequiredSubItem("MultiParameters").GetRequiredSubItem("MultiParameter2");
-    EXPECT_EQ(Text(stored, "Name"), "Air");
-    EXPECT_EQ(Text(stored, "Value"), "0.25");
-    EXPECT_EQ(Text(stored.GetRequiredSubItem("Parameter"), "ParameterName"), "Q 1");
-    EXPECT_EQ(Text(stored.GetRequiredSubItem("Parameter"), "Range"), "0.125");
+        R"(<Controllers Complete="1"><Controller0 Enabled="1" FullRange="4" MaxValue="1" ParameterName=""/>)"
+        R"(<Controller1 FullRange="4" MaxValue="1" ParameterName="" Value="0.25"/></Controllers>)");
 
+    plugin.SetParameter(value1, 0.5);
     Load(plugin, Parse("<x/>"));
-    EXPECT_EQ(plugin.GetParameter(macro), 0.5) << "a macro that moves nothing is at its default";
-    EXPECT_EQ(plugin.GetParameter(controller1), 0);
+    EXPECT_EQ(plugin.GetParameter(enabled1), 0);
+    EXPECT_EQ(plugin.GetParameter(value1), 0.5) << "old documents say nothing of those that are off";
 }
 
 TEST_F(Plugin, StateGivesEverythingBack)

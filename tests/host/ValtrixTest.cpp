@@ -139,3 +139,48 @@ TEST_P(Valtrix, TakesTheLastOfSeveralChangesAlsoWithoutSound)
     EXPECT_NEAR(plugin->GetValue(8), 0.7, 1e-6);
     EXPECT_EQ(plugin->GetParameter(8).name.substr(0, 24), "Equalizer band 1 - Gain ");
 }
+
+TEST_P(Valtrix, GivesEveryParameterBackFromItsState)
+{
+    constexpr std::uint32_t count = 373; // all but the preset triggers, which are momentary
+    const auto getAll = [&] {
+        std::vector<double> values;
+        for (std::uint32_t id = 0; id < count; ++id)
+            values.push_back(plugin->GetValue(id));
+        return values;
+    };
+    const std::vector<double> initial = getAll();
+    std::mt19937 random(1);
+    // In every other round most of them are at their defaults, which documents leave out.
+    const auto scatter = [&](bool all) {
+        std::vector<ParameterChange> changes;
+        for (std::uint32_t id = 0; id < count; ++id)
+            changes.push_back({ 0, id, all || random() % 8 == 0 ? random() % 1001 / 1000.0 : initial[id] });
+        plugin->Flush(changes);
+    };
+    plugin->Start({});
+    for (int round = 0; round < 30; ++round) {
+        scatter(round % 2);
+        const std::vector<double> values = getAll();
+        const Plugin::State state = plugin->SaveState();
+        scatter(true);
+        ASSERT_TRUE(plugin->LoadState(state));
+        for (std::uint32_t id = 0; id < count; ++id)
+            ASSERT_NEAR(plugin->GetValue(id), values[id], 1e-6) << id;
+    }
+}
+
+TEST_P(Valtrix, LetsMIDIMoveAParameterThroughAMacro)
+{
+    ASSERT_TRUE(plugin->LoadState(Bytes(R"(<x ControllersEnabled="1" NoteControllersEnabled="1">
+        <Controllers><Controller0 Enabled="1" ParameterName="MultiParameter 1" Controller="7"/></Controllers>
+        <NoteControllers><NoteController0 Enabled="1" ParameterName="Input gain"/></NoteControllers>
+        <MultiParameters><MultiParameter0 ParameterName="Equalizer band 1 - Gain 1" Invert="1"/></MultiParameters></x>)")));
+    plugin->Start({ 48000, 512, false });
+    Task task;
+    task.input = Signal::Generate("dc:0.01", 48000, 512);
+    task.midi = { { 0, { 0xB0, 7, 64 } }, { 0, { 0x90, 60, 100 } } };
+    Render(*plugin, task, {});
+    EXPECT_NEAR(plugin->GetValue(8), 1 - 0.503937, 1e-6);
+    EXPECT_NEAR(plugin->GetValue(1), 0.472560, 1e-6);
+}

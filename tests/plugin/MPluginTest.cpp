@@ -24,6 +24,9 @@ struct TestEffect final : MPlugin {
 struct TestHost final : MPluginHost {
     void RefreshParameters() override { ++refreshes; }
     void OnParameterChanged(int) override { }
+    void DestroyTemporaryAutomationAdapters() override { }
+    void RebuildTemporaryAutomationAdapters() override { }
+    void RefreshAutomationAdapters() override { }
 
     int refreshes = 0;
 };

@@ -1,0 +1,74 @@
+#include "adapter/MEffectHost.h"
+
+#include "adapter/control/MParameterControl.h"
+#include "plugin/MAudioPlugin.h"
+#include "values/CreateParameters.h"
+
+MEffectHost::MEffectHost(
+    MAudioPlugin& plugin, MPlugin& effect, MParameterControl& control, MParameterPanel* const& panel)
+    : plugin(plugin)
+    , effect(effect)
+    , control(control)
+    , panel(panel)
+{
+}
+
+void MEffectHost::CreateFixedParameters()
+{
+    Create(effect.description.parameters, effect.description.automationGroups, Life::Fixed);
+}
+
+void MEffectHost::CreateTemporaryParameters()
+{
+    Create(effect.description.temporaryParameters, effect.description.temporaryGroups, Life::Temporary);
+}
+
+void MEffectHost::Create(std::span<MPluginParameter> records, std::span<MPluginAutomationGroup> groups, Life life)
+{
+    const bool isTemporary = life == Life::Temporary;
+    const int firstIndex = isTemporary ? static_cast<int>(effect.description.parameters.size()) : 0;
+    for (std::unique_ptr<ParameterBase>& created : CreateParameters(records, effect, panel, firstIndex)) {
+        ParameterBase& parameter = *created;
+        parameter.temporary = isTemporary;
+        plugin.AddAutomationAdapter(std::move(created));
+        parameters.push_back(&parameter);
+    }
+    for (const MPluginAutomationGroup& group : groups) {
+        group.adapter->temporary = isTemporary;
+        plugin.AddAutomationAdapter(*group.adapter);
+    }
+}
+
+void MEffectHost::RefreshParameters()
+{
+    for (ParameterBase* parameter : parameters)
+        plugin.NeedUpdateEditor(*parameter);
+}
+
+void MEffectHost::OnParameterChanged(int index)
+{
+    for (ParameterBase* parameter : parameters)
+        if (parameter->GetRecordIndex() == index)
+            plugin.NeedUpdateEditor(*parameter);
+}
+
+void MEffectHost::DestroyTemporaryAutomationAdapters()
+{
+    std::erase_if(parameters, [](const ParameterBase* parameter) { return parameter->temporary; });
+    plugin.DestroyTemporaryAutomationAdapters();
+}
+
+void MEffectHost::RebuildTemporaryAutomationAdapters()
+{
+    DestroyTemporaryAutomationAdapters();
+    CreateTemporaryParameters();
+    plugin.IndexAutomationAdapters();
+    control.Change([this](MControlSettings& settings) { settings.ResolveLinks(plugin); });
+    RefreshAutomationAdapters();
+}
+
+void MEffectHost::RefreshAutomationAdapters()
+{
+    for (MAutomationAdapter* adapter : plugin.GetAutomationAdapters())
+        plugin.NeedUpdateEditor(*adapter);
+}

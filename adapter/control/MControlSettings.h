@@ -1,0 +1,31 @@
+#pragma once
+
+#include "adapter/control/MController.h"
+#include "adapter/control/MMultiParameter.h"
+#include "adapter/control/MNoteController.h"
+
+class MAudioPluginAutomation;
+
+// Everything that moves parameters on the user's behalf, as presets hold it. Plain data: it is copied, loaded aside and
+// swapped.
+struct MControlSettings {
+    static constexpr int multiParameterCount = 4;
+    static constexpr int controllerCount = 32;
+
+    // Loading raises an exception for a document that makes no sense, and leaves a mixture then. The targets are
+    // looked up among the parameters of the plugin; a name that none of them has gets the most similar one.
+    void Store(const MXMLDocument& document, const MAudioPluginAutomation& plugin);
+    // Parameters have come or gone. Links to those that are gone are removed.
+    void ResolveLinks(const MAudioPluginAutomation& plugin);
+
+    // Prepares controllers that aren't in use for the multiparameters: the first one for the first multiparameter, the
+    // following ones, from MIDI controller 21 on, for those that have names. They stay disabled.
+    void SetDefaultMultiParameterControllers(const MAudioPluginAutomation& plugin);
+
+    std::array<MMultiParameter, multiParameterCount> multiParameters;
+    std::array<MController, controllerCount> controllers;
+    std::array<MNoteController, controllerCount> noteControllers;
+
+private:
+    void FindTargets(const MAudioPluginAutomation& plugin);
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "adapter/control/MParameterTarget.h"
+#include "adapter/control/MValueMapping.h"
+#include "values/MSettingOf.h"
+
+// Moves a parameter of the plugin as a MIDI controller moves.
+struct MController {
+    // What is counted among the controllers, beyond the 128 that MIDI has.
+    enum Source { Aftertouch = 128, PitchBend, VelocityOnAndOff, VelocityOn };
+
+    using Setting = MSettingOf<MController>;
+    static const Setting enabledSetting, valueSetting, maxValueSetting, rangeSetting, rangeModeSetting, invertSetting,
+        channelSetting, sourceSetting;
+    // In the order that the projects of hosts know.
+    static constexpr const Setting* automated[]
+        = { &enabledSetting, &valueSetting, &maxValueSetting, &rangeSetting, &invertSetting };
+
+    MController();
+    void Store(const MXMLDocument& document);
+    bool operator==(const MController&) const = default;
+
+    bool isEnabled{};
+    MParameterTarget target;
+    MValueMapping mapping;
+    int channel{}; // 1 to 16; 0 for all
+    int source{};
+};

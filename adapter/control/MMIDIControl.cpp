@@ -1,0 +1,150 @@
+#include "adapter/control/MMIDIControl.h"
+
+#include "core/text/MFormat.h"
+#include "plugin/MAudioPlugin.h"
+
+namespace {
+
+bool IsChannel(int wanted, int channel)
+{
+    return wanted == 0 || wanted == channel + 1;
+}
+
+} // namespace
+
+MMIDIControl::MMIDIControl(MAudioPlugin& plugin, MControlSettings& settings, const MSettingParameter::Context& context)
+    : plugin(plugin)
+    , settings(settings)
+    , context(context)
+{
+}
+
+void MMIDIControl::CreateParameters()
+{
+    const auto create = [this](auto& controllers, const MString& idPrefix, const MString& pattern) {
+        int number = 0;
+        for (auto& controller : controllers) {
+            const MString prefix = Format(pattern, ++number);
+            const auto find = [&controller]() -> auto&
+            {
+                return controller;
+            };
+            for (const auto* setting : controller.automated) {
+                auto parameter
+                    = std::make_unique<MSettingParameter>(context, prefix + setting->hostName, *setting, find);
+                parameter->idPrefix = idPrefix;
+                parameter->recordTag = 73;
+                plugin.AddAutomationAdapter(std::move(parameter));
+            }
+        }
+    };
+    create(settings.controllers, "MIDI controllers", "Controller {0} ");
+    create(settings.noteControllers, "MIDI note controllers", "Note controller {0} ");
+}
+
+bool MMIDIControl::ProcessMIDIController(const MMIDITime&, int channel, int controller, double value)
+{
+    ProcessSource(channel, controller, value);
+    return true;
+}
+
+void MMIDIControl::ProcessAftertouch(const MMIDITime&, int channel, int /*note*/, double pressure)
+{
+    ProcessSource(channel, MController::Aftertouch, pressure);
+}
+
+void MMIDIControl::ProcessPitchBend(const MMIDITime&, int channel, double bend)
+{
+    ProcessSource(channel, MController::PitchBend, (bend + 1) / 2);
+    if (!setup.noteControllersEnabled)
+        return;
+    const MLocker held(context.lock);
+    if (channelsWithNotes.none())
+        return;
+    for (const MNoteController& controller : settings.noteControllers)
+        if (controller.isEnabled && IsChannel(controller.channel, channel) && controller.FollowsPitch())
+            plugin.SetParameter(controller.target.index, controller.MapPitch(lastNote + bend));
+}
+
+void MMIDIControl::ProcessNote(const MNoteEvent& event)
+{
+    for (const int source : { MController::VelocityOnAndOff, MController::VelocityOn }) {
+        if (source == MController::VelocityOn && !event.on)
+            continue;
+        ApplyMIDIControllers(event.channel, source, event.velocity);
+        if (IsPresetSwitch(event.channel, source))
+            ++presetSteps;
+    }
+    Report(onMIDIController, event.channel, MController::VelocityOn);
+    ApplyNoteControllers(event);
+    Report(onMIDINote, event.channel, event.note);
+}
+
+void MMIDIControl::ProcessSource(int channel, int source, double value)
+{
+    ApplyMIDIControllers(channel, source, value);
+    if (IsPresetSwitch(channel, source))
+        CheckPresetSwitchTrigger(value);
+    Report(onMIDIController, channel, source);
+}
+
+void MMIDIControl::ApplyMIDIControllers(int channel, int source, double value)
+{
+    if (!setup.controllersEnabled || std::isnan(value))
+        return;
+    const MLocker held(context.lock);
+    for (const MController& controller : settings.controllers)
+        if (controller.isEnabled && controller.source == source && IsChannel(controller.channel, channel))
+            plugin.SetParameter(
+                controller.target.index, controller.mapping.MapValueRange(MRange::ClampPosition(value)));
+}
+
+bool MMIDIControl::IsPresetSwitch(int channel, int source) const
+{
+    const auto& wanted = setup.presetSwitch;
+    return wanted.isEnabled && wanted.source == source && IsChannel(wanted.channel, channel);
+}
+
+// One step each time that the controller enters its lowest or its highest third.
+void MMIDIControl::CheckPresetSwitchTrigger(double value)
+{
+    constexpr double low = 1.0 / 3, high = 2.0 / 3;
+    if (lastSwitchValue >= low && value < low)
+        --presetSteps;
+    else if (lastSwitchValue < high && value >= high)
+        ++presetSteps;
+    lastSwitchValue = value;
+}
+
+void MMIDIControl::ApplyNoteControllers(const MNoteEvent& event)
+{
+    if (!setup.noteControllersEnabled)
+        return;
+    const MLocker held(context.lock);
+    // Counting beginnings and ends here would go wrong: a note that the pedal holds ends twice.
+    channelsWithNotes.set(event.channel, event.channelNoteCount > 0);
+    for (const MNoteController& controller : settings.noteControllers)
+        if (controller.isEnabled && IsChannel(controller.channel, event.channel))
+            ApplyNote(controller, event);
+}
+
+void MMIDIControl::ApplyNote(const MNoteController& controller, const MNoteEvent& event)
+{
+    const int target = controller.target.index;
+    if (controller.FollowsPitch()) {
+        if (!event.on)
+            return;
+        lastNote = event.note;
+        plugin.SetParameter(target, controller.MapPitch(event.note + plugin.midiState.pitchBend));
+    } else if (controller.IsKey(event.note) && (event.on || !controller.Toggles())) {
+        const bool goesUp = controller.Toggles() ? plugin.GetParameter(target) < 0.5 : event.on;
+        plugin.SetParameter(target, goesUp ? controller.maxValue : controller.value);
+    }
+}
+
+void MMIDIControl::Report(MEvent<MOnMIDIParams>& event, int channel, int number)
+{
+    // Posting takes a lock, and memory when somebody listens. Nobody can without an editor.
+    if (plugin.editor.IsOpen())
+        event.Post({ .channel = channel + 1, .number = number });
+}

@@ -1,0 +1,233 @@
+#include "adapter/control/MMultiParameter.h"
+
+#include "core/MException.h"
+#include "core/text/MFormat.h"
+#include "io/xml/MXMLDocument.h"
+
+using Link = MMultiParameterLink;
+using Mode = MMultiParameterMode;
+using Setting = MMultiParameter::Setting;
+using Written = MSetting::Written;
+
+template <>
+const MEnumNames& GetEnumNames<MMultiParameterMode>()
+{
+    static constexpr const char* items[] = { "Normal", "Switch", "Trigger", "Banks" };
+    static constexpr MEnumNames names(items);
+    return names;
+}
+
+template <>
+const MEnumNames& GetEnumNames<MMultiParameterValueMode>()
+{
+    static constexpr const char* items[] = { "Percents", "By first parameter" };
+    static constexpr MEnumNames names(items);
+    return names;
+}
+
+constinit const Setting MMultiParameter::enabledSetting(
+    MField<&MMultiParameter::isEnabled>(), { .storedName = "Enabled" });
+
+constinit const Setting MMultiParameter::modeSetting(
+    MField<&MMultiParameter::mode>(), { .storedName = "Mode", .written = Written::Always, .missing = 0 });
+
+constinit const Setting MMultiParameter::valueModeSetting(
+    MField<&MMultiParameter::valueMode>(), { .storedName = "ValueMode", .written = Written::Always, .missing = 0 });
+
+constinit const Setting MMultiParameter::valueSetting(MField<&MMultiParameter::value>(),
+    { .storedName = "Value", .defaultValue = 0.5, .text = &PercentTextCallback, .written = Written::Always });
+
+constinit const Setting MMultiParameter::defaultValueSetting(MField<&MMultiParameter::defaultValue>(),
+    { .storedName = "DefaultValue", .defaultValue = 0.5, .text = &PercentTextCallback });
+
+constinit const Setting MMultiParameter::switchTimeSetting(MField<&MMultiParameter::switchTime>(),
+    { .storedName = "SwitchTime",
+        .hostName = "Switch time",
+        .range = { 0, 60 },
+        .defaultValue = 1,
+        .text = &MillisecondsTextCallback });
+
+constinit const Setting MMultiParameter::bankCountSetting(MField<&MMultiParameter::bankCount>(),
+    { .storedName = "BankCount", .range = { 2, Link::mostBanks }, .defaultValue = 4 });
+
+namespace {
+
+// Of every mode.
+constexpr const Setting* settings[]
+    = { &MMultiParameter::enabledSetting, &MMultiParameter::modeSetting, &MMultiParameter::valueModeSetting,
+          &MMultiParameter::valueSetting, &MMultiParameter::defaultValueSetting, &MMultiParameter::switchTimeSetting };
+
+void StoreUnlessEmpty(const MXMLDocument& document, const MString& name, MString& text)
+{
+    if (document.IsSaving() && text.IsEmpty())
+        document.GetElement().RemoveAttribute(name);
+    else
+        document.Store(name, text);
+}
+
+// The first two neighbouring banks that have the target between them.
+std::optional<double> FindInBanks(const Link& link, int bankCount, double target)
+{
+    // Banks have single precision; what was typed hasn't.
+    constexpr double tolerance = 1e-7;
+    for (int bank = 0; bank + 1 < bankCount; ++bank) {
+        const double from = link.banks[bank], to = link.banks[bank + 1];
+        if (std::min(from, to) - tolerance <= target && target <= std::max(from, to) + tolerance)
+            return (bank + MRange{ from, to }.PositionOf(target)) / (bankCount - 1);
+    }
+    return std::nullopt;
+}
+
+// A bisection, for mappings that rise or fall. At a jump of the shape it ends when the interval can't be halved.
+std::optional<double> FindInRange(const Link& link, double target)
+{
+    double low = 0, high = 1;
+    double atLow = link.MapThroughRange(low, link);
+    while (std::abs(atLow - target) > 1e-10 && high - low > 1e-20) {
+        const double middle = (low + high) / 2;
+        if (middle == low || middle == high)
+            break;
+        const double atMiddle = link.MapThroughRange(middle, link);
+        if ((target > atLow) != (atMiddle > target)) {
+            low = middle;
+            atLow = atMiddle;
+        } else {
+            high = middle;
+        }
+    }
+    return std::abs(atLow - target) < 1e-8 ? std::optional(low) : std::nullopt;
+}
+
+} // namespace
+
+MMultiParameter::MMultiParameter()
+    : links(1)
+{
+    ResetSettings(settings, *this);
+    bankCountSetting.Reset(*this);
+    links[0].isEnabled = false;
+    spareMappings.fill(Link::GetNewMapping());
+}
+
+void MMultiParameter::Store(const MXMLDocument& document)
+{
+    StoreUnlessEmpty(document, "Name", name);
+    StoreUnlessEmpty(document, "Group", group);
+    StoreUnlessEmpty(document, "Info", info);
+    StoreSettings(document, settings, *this);
+    if (mode == Mode::Banks)
+        bankCountSetting.Store(document, *this);
+    else if (document.IsSaving())
+        document.GetElement().RemoveAttribute(bankCountSetting.storedName);
+
+    if (document.IsSaving()) {
+        SaveLinks(document.GetElement());
+    } else {
+        LoadLinks(document.GetElement());
+        ramp = { value >= 0.5 ? 1.0 : 0.0 };
+        isRecording = false;
+    }
+    StoreSpareMappings(document);
+}
+
+void MMultiParameter::SaveLinks(MXMLElement& element)
+{
+    element.RemoveSubItems("Parameter");
+    for (Link& link : links)
+        StoreLink(MXMLDocument::Save(element.AddSubItem("Parameter")), link);
+}
+
+void MMultiParameter::LoadLinks(MXMLElement& element)
+{
+    std::vector<Link> loaded;
+    for (MXMLElement& child : element) {
+        if (!child.GetName().EqualsNoCase("Parameter"))
+            continue;
+        if (loaded.size() == mostLinks)
+            throw MException("A multiparameter has too many parameters.");
+        StoreLink(MXMLDocument::Load(child), loaded.emplace_back());
+    }
+    // Old documents know one link only, whose settings stand among those of the multiparameter.
+    if (loaded.empty())
+        StoreLink(MXMLDocument::Load(element), loaded.emplace_back());
+    links = std::move(loaded);
+}
+
+void MMultiParameter::StoreLink(const MXMLDocument& document, Link& link) const
+{
+    link.Store(document);
+    if (mode == Mode::Banks)
+        link.StoreBankValues(document, bankCount);
+}
+
+void MMultiParameter::StoreSpareMappings(const MXMLDocument& document)
+{
+    MXMLElement& element = document.GetElement();
+    int number = 2;
+    for (MValueMapping& mapping : spareMappings) {
+        const MString childName = Format("SpareParameter{0}", number++);
+        if (document.IsSaving())
+            element.RemoveSubItems(childName);
+        else
+            mapping = Link::GetNewMapping();
+        if (document.IsSaving() ? mapping != Link::GetNewMapping() : element.HasSubItem(childName))
+            StoreSettings(document.GetSubItem(childName), Link::automated, mapping);
+    }
+}
+
+bool MMultiParameter::IsWorthStoring() const
+{
+    const auto isChanged = [this](const Setting* setting) { return setting->Get(*this) != setting->defaultValue; };
+    const auto isMoved = [](const MValueMapping& mapping) { return mapping != Link::GetNewMapping(); };
+    const Link& first = links[0];
+    return links.size() > 1 || first.isEnabled || !first.target.id.IsEmpty() || first.usesShape
+        || isMoved(first.mapping) || !name.IsEmpty() || !group.IsEmpty() || !info.IsEmpty()
+        || std::any_of(std::begin(settings), std::end(settings), isChanged)
+        || std::any_of(spareMappings.begin(), spareMappings.end(), isMoved);
+}
+
+MValueMapping& MMultiParameter::GetAutomatedMapping(int link)
+{
+    return link < std::ssize(links) ? links[link].mapping : spareMappings[link - 1];
+}
+
+void MMultiParameter::RemoveLink(int link)
+{
+    if (links.size() > 1) {
+        links.erase(links.begin() + link);
+        return;
+    }
+    links[0].isEnabled = false;
+    links[0].target = {};
+}
+
+double MMultiParameter::ComputeLinkValue(const Link& link, double position) const
+{
+    return mode == Mode::Banks ? link.MapThroughBanks(position, bankCount) : link.MapThroughRange(position, links[0]);
+}
+
+std::optional<double> MMultiParameter::FindValueForTarget(double target) const
+{
+    return mode == Mode::Banks ? FindInBanks(links[0], bankCount, target) : FindInRange(links[0], target);
+}
+
+void MMultiParameter::StartSwitch()
+{
+    const bool isRetriggered = mode == Mode::Trigger && ramp.IsRunning();
+    ramp.direction = isRetriggered || !ramp.IsHeadingOn() ? 1 : -1;
+    // A trigger falls back at once, so that the next press can be told from this one.
+    value = mode == Mode::Switch && ramp.direction > 0;
+}
+
+void MMultiParameter::FollowValue()
+{
+    const bool isOn = mode == Mode::Switch && ramp.IsHeadingOn();
+    if (IsButton() && isOn != (value >= 0.5))
+        StartSwitch();
+}
+
+void MMultiParameter::AdvanceSwitch(double seconds)
+{
+    constexpr double beyondTheEnd = 2;
+    ramp.Advance(switchTime > 0 ? std::min(seconds / switchTime, beyondTheEnd) : beyondTheEnd, mode == Mode::Trigger);
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "adapter/control/MMultiParameterLink.h"
+#include "adapter/control/MSwitchRamp.h"
+
+#include <vector>
+
+class MXMLElement;
+
+enum class MMultiParameterMode {
+    Normal, // a knob
+    Switch, // a button with two states, between which the targets glide
+    Trigger, // a button that sends them there and back
+    Banks, // a knob that moves through stored values
+};
+
+// How the value of a multiparameter reads.
+enum class MMultiParameterValueMode { Percents, ByFirstParameter };
+
+template <>
+const MEnumNames& GetEnumNames<MMultiParameterMode>();
+template <>
+const MEnumNames& GetEnumNames<MMultiParameterValueMode>();
+
+// A macro: one value that moves several parameters of the plugin. This is its data; MMultiParameterControl moves them.
+struct MMultiParameter {
+    static constexpr int automatedLinks = 4;
+    static constexpr int mostLinks = 1000; // that a document may hold: several times the plugin's parameters
+
+    using Setting = MSettingOf<MMultiParameter>;
+    static const Setting enabledSetting, modeSetting, valueModeSetting, valueSetting, defaultValueSetting,
+        switchTimeSetting, bankCountSetting;
+
+    MMultiParameter();
+    // After loading, the targets have only their identifiers, and a switch rests where its value says.
+    void Store(const MXMLDocument& document);
+    // Whether it differs from a new one in anything that a document would hold.
+    bool IsWorthStoring() const;
+
+    // Hosts automate the first mappings, also while there are fewer links.
+    MValueMapping& GetAutomatedMapping(int link);
+    // The only link stays, and is disabled.
+    void RemoveLink(int link);
+
+    bool IsButton() const { return mode == MMultiParameterMode::Switch || mode == MMultiParameterMode::Trigger; }
+    // What the targets follow: the value, or the ramp of a button.
+    double GetPosition() const { return IsButton() ? ramp.position : value; }
+    double ComputeLinkValue(const MMultiParameterLink& link, double position) const;
+    // The position at which the first link gives its target this value, if there is one.
+    std::optional<double> FindValueForTarget(double target) const;
+
+    // Presses the button. Hosts do that by changing the value: FollowValue notices it.
+    void StartSwitch();
+    void FollowValue();
+    bool IsSwitching() const { return IsButton() && ramp.IsRunning() && !isRecording; }
+    void AdvanceSwitch(double seconds);
+
+    MString name;
+    MString group;
+    MString info;
+    bool isEnabled{}; // kept for documents; it changes nothing
+    MMultiParameterMode mode{};
+    MMultiParameterValueMode valueMode{};
+    double value{};
+    double defaultValue{};
+    double switchTime{}; // seconds for the whole way
+    int bankCount{};
+    std::vector<MMultiParameterLink> links; // never empty
+
+    MSwitchRamp ramp;
+    bool isRecording = false; // while it learns its links from the user, it moves nothing
+
+private:
+    void SaveLinks(MXMLElement& element);
+    void LoadLinks(MXMLElement& element);
+    void StoreLink(const MXMLDocument& document, MMultiParameterLink& link) const;
+    void StoreSpareMappings(const MXMLDocument& document);
+
+    // What hosts have set for the links from the second on that aren't there.
+    std::array<MValueMapping, automatedLinks - 1> spareMappings;
+};

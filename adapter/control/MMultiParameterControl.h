@@ -1,0 +1,44 @@
+#pragma once
+
+#include "adapter/control/MMultiParameterTexts.h"
+#include "adapter/control/MSettingParameter.h"
+
+#include <memory>
+
+class MAudioPlugin;
+
+// One multiparameter at work: it gives hosts its parameters, and moves its targets. Any thread may call. The effect
+// lock guards the data, so a second caller waits and its value is applied afterwards.
+class MMultiParameterControl {
+public:
+    MMultiParameterControl(MAudioPlugin& plugin, MMultiParameter& data, const MSettingParameter::Context& context);
+    void CreateParameters(int number); // counts from 1
+
+    // Sets every target to what the present value means.
+    void ApplyValue();
+
+    // What the user does in the editor. The host hears of it: call them without locks.
+    void SetValue(double value);
+    void StartSwitch();
+
+    MString GetValueText() const;
+    std::optional<double> ParseValue(const MString& text) const;
+
+    // Audio thread, with the effect lock held. Before a block: true when a ramp runs in it. Then before each piece.
+    bool PrepareSwitch();
+    void AdvanceSwitch(double seconds);
+
+private:
+    class ValueParameter;
+    class TargetParameter;
+
+    void CreateLinkParameters(const MString& idPrefix, int link);
+    void Add(std::unique_ptr<MSettingParameter> parameter, const MString& idPrefix, int recordTag);
+
+    MAudioPlugin& plugin;
+    MMultiParameter& data;
+    const MSettingParameter::Context context;
+    MMultiParameterTexts texts;
+    MAutomationAdapter* valueParameter = nullptr;
+    bool isApplying = false; // a target may lead back here
+};

@@ -1,0 +1,52 @@
+#include "adapter/control/MMultiParameterTexts.h"
+
+#include "plugin/MAudioPluginAutomation.h"
+
+MString MMultiParameterTexts::FormatValue(double value) const
+{
+    value = MRange::ClampPosition(value);
+    if (ShowsTarget())
+        return FormatTarget(data.ComputeLinkValue(data.links[0], value));
+    if (data.mode == MMultiParameterMode::Banks)
+        return MString::FromFloat64(1 + (data.bankCount - 1) * value, 2);
+    return PercentTextCallback.GetText(value);
+}
+
+std::optional<double> MMultiParameterTexts::ParseValue(const MString& text) const
+{
+    if (ShowsTarget()) {
+        const std::optional<double> target = ParseTarget(text);
+        return target ? data.FindValueForTarget(*target) : std::nullopt;
+    }
+    const bool isBank = data.mode == MMultiParameterMode::Banks;
+    const std::optional<double> number = isBank ? ParseNumber(text) : PercentTextCallback.Parse(text);
+    const MRange range = isBank ? MRange{ 1, static_cast<double>(data.bankCount) } : MRange{ 0, 1 };
+    return number ? std::optional(range.PositionOf(*number)) : std::nullopt;
+}
+
+MString MMultiParameterTexts::GetValueText() const
+{
+    return ShowsTarget() ? FormatTarget(plugin.GetParameter(GetTarget())) : FormatValue(data.value);
+}
+
+MString MMultiParameterTexts::FormatTarget(double position) const
+{
+    position = MRange::ClampPosition(position);
+    if (isAsking)
+        return PercentTextCallback.GetText(position);
+    // The plugin lets no exception out.
+    isAsking = true;
+    MString text = plugin.GetParameterValueNameFrom01(GetTarget(), position);
+    isAsking = false;
+    return text;
+}
+
+std::optional<double> MMultiParameterTexts::ParseTarget(const MString& text) const
+{
+    if (isAsking)
+        return PercentTextCallback.Parse(text);
+    isAsking = true;
+    const double position = plugin.ParseParameterValueName(GetTarget(), text);
+    isAsking = false;
+    return position;
+}

@@ -1,0 +1,23 @@
+#include "adapter/control/MSettingParameter.h"
+
+double MSettingParameter::GetValue(int) const
+{
+    const MLocker held(context.lock);
+    return get();
+}
+
+void MSettingParameter::StoreValue(int, double value, bool silent)
+{
+    {
+        const MLocker held(context.lock);
+        set(value);
+    }
+    if (!silent && plugin)
+        plugin->NeedUpdateEditor(*this);
+}
+
+double MSettingParameter::ParseText(int, const MString& text) const
+{
+    const std::optional<double> value = setting.Parse(text);
+    return value ? setting.PositionOf(*value) : GetValue(0);
+}

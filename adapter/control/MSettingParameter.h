@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/events/MEvent.h"
+#include "core/events/MOnNotifyParams.h"
+#include "values/MAutomationAdapter.h"
+#include "values/MSettingOf.h"
+
+#include <functional>
+
+// A setting of a multiparameter or a controller as a parameter that hosts automate. The record is looked for anew each
+// time, under the lock: a load puts another one in its place.
+class MSettingParameter : public MAutomationAdapter {
+public:
+    // What all of them share. It outlives them.
+    struct Context {
+        MSynchronizer& lock;
+        MEvent<MOnNotifyParams>& onChanged; // sent on the window thread
+    };
+
+    template <typename Record, typename Find>
+    MSettingParameter(const Context& context, const MString& name, const MSettingOf<Record>& setting, Find find)
+        : context(context)
+        , setting(setting)
+        , name(name)
+        , get([&setting, find] { return setting.GetPosition(find()); })
+        , set([&setting, find](double position) { setting.SetPosition(find(), position); })
+    {
+    }
+
+    double GetValue(int) const override;
+    double GetDefaultValue(int) const override { return setting.PositionOf(setting.defaultValue); }
+    Type GetType(int) const override { return setting.kind == MSetting::Kind::Switch ? Switch : Real; }
+    MString GetName(int) const override { return name; }
+    MString GetValueText(int) const override { return GetValueTextFrom01(0, GetValue(0)); }
+    MString GetValueTextFrom01(int, double value) const override { return setting.GetText(setting.ValueAt(value)); }
+    // What the present value is when the text means nothing.
+    double ParseText(int, const MString& text) const override;
+    void UpdateEditor() override { context.onChanged.Send({}); }
+    bool IsRandomizable() const override { return isRandomizable; }
+
+    bool isRandomizable = true;
+
+protected:
+    void StoreValue(int, double value, bool silent) override;
+
+    const Context context;
+
+private:
+    const MSetting& setting;
+    const MString name;
+    const std::function<double()> get;
+    const std::function<void(double)> set;
+};

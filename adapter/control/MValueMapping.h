@@ -1,0 +1,32 @@
+#pragma once
+
+#include "values/MEnumNames.h"
+#include "values/TextCallbacks.h"
+
+// Where the way of a parameter lies, seen from the mapping's value.
+enum class MRangeMode {
+    UpAndDown, // equally far to both sides, and shorter where one of them ends
+    FullRange, // as long as the range says, and moved where it doesn't fit
+    UpOnly,
+    DownOnly,
+    Interval, // from the value to the maximal value
+};
+
+template <>
+const MEnumNames& GetEnumNames<MRangeMode>();
+// Documents know the modes by their numbers.
+extern const MTextCallback RangeModeNumberCallback;
+
+// How far a controller or a multiparameter moves its target. All numbers are positions from 0 to 1.
+struct MValueMapping {
+    // Where the target stands when its source stands at this position.
+    double MapValueRange(double position) const;
+
+    bool operator==(const MValueMapping&) const = default;
+
+    double value{};
+    double maxValue{};
+    double range{};
+    MRangeMode mode{};
+    bool isInverted{};
+};

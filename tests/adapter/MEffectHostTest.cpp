@@ -1,0 +1,51 @@
+#include "tests/adapter/Support.h"
+
+namespace {
+
+// An effect with one fixed parameter, and temporary ones of these names.
+struct ChangingEffect final : MAudioEffectPlugin {
+    ChangingEffect()
+    {
+        fixed.name = "Fixed";
+        fixed.SetReal(0, 1, 0);
+        description.parameters = { &fixed, 1 };
+    }
+    void Replace(std::initializer_list<const char*> names)
+    {
+        const MLocker held(lock);
+        host->DestroyTemporaryAutomationAdapters();
+        temporary = std::vector<MPluginParameter>(names.size(), fixed);
+        int index = 0;
+        for (const char* name : names)
+            temporary[index++].name = name;
+        description.temporaryParameters = temporary;
+        host->RebuildTemporaryAutomationAdapters();
+    }
+    void OnParameterChange(int index) override { lastChanged = index; }
+    void Process(const float* const*, float* const*, int) override { }
+    void PrepareProcessing(int, double) override { }
+
+    MPluginParameter fixed;
+    std::vector<MPluginParameter> temporary;
+    int lastChanged = -1;
+};
+
+} // namespace
+
+TEST_F(Plugin, KeepsItsTargetsWhenTemporaryParametersChange)
+{
+    MCorvaneAudioEffectPlugin plugin("Changing", std::make_unique<ChangingEffect>());
+    auto& effect = static_cast<ChangingEffect&>(plugin.GetEffect());
+    const int fixedCount = plugin.GetParameterCount();
+    effect.Replace({ "Goes", "Stays" });
+    Load(plugin, Parse(R"(<x><MultiParameters><MultiParameter0>
+        <Parameter ParameterName="Goes"/><Parameter ParameterName="Stays"/></MultiParameter0></MultiParameters></x>)"));
+
+    effect.Replace({ "Stays", "New", "Newer" });
+    EXPECT_EQ(plugin.GetParameterCount(), fixedCount + 3);
+    EXPECT_EQ(plugin.control.GetSettings().multiParameters[0].links.size(), 1u);
+    plugin.control.GetMultiParameter(0).SetValue(0.75);
+    EXPECT_EQ(effect.temporary[0].real.value, 0.75);
+    EXPECT_EQ(effect.temporary[1].real.value, 0);
+    EXPECT_EQ(effect.lastChanged, 1) << "the indices go on behind the fixed ones";
+}
