@@ -8,13 +8,24 @@
 
 namespace {
 
+std::int64_t ReadBigEndian(const unsigned char* bytes)
+{
+    return std::int64_t(bytes[0]) << 24 | bytes[1] << 16 | bytes[2] << 8 | bytes[3];
+}
+
+// Pictures that are large but allowed would take nearly all the time, and show nothing new.
+bool IsLarge(std::int64_t width, std::int64_t height)
+{
+    const double pixels = double(width) * double(height);
+    return pixels > 1 << 16 && pixels <= maximalImageFilePixels;
+}
+
 // Changed bytes would never get past the checksums of a PNG file's chunks.
 MData WithRightChecksums(MData file)
 {
     unsigned char* const bytes = file.MakeWritable();
     for (std::int64_t at = 8; at + 12 <= file.Size();) {
-        const std::int64_t length
-            = std::int64_t(bytes[at]) << 24 | bytes[at + 1] << 16 | bytes[at + 2] << 8 | bytes[at + 3];
+        const std::int64_t length = ReadBigEndian(bytes + at);
         if (at + 12 + length > file.Size())
             break;
         const auto checksum = crc32(0, bytes + at + 4, static_cast<uInt>(length + 4));
@@ -50,8 +61,10 @@ void Try(const MData& file, Load load)
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, std::size_t size)
 {
     const MData file = MData::Copy(data, static_cast<int>(size));
-    Try(WithRightChecksums(file), LoadFromPNG);
-    Try(file, [](MStream& stream) { return LoadTGA(stream); });
+    if (size < 24 || !IsLarge(ReadBigEndian(data + 16), ReadBigEndian(data + 20)))
+        Try(WithRightChecksums(file), LoadFromPNG);
+    if (size < 16 || !IsLarge(data[12] | data[13] << 8, data[14] | data[15] << 8))
+        Try(file, [](MStream& stream) { return LoadTGA(stream); });
     Try(file, [](MStream& stream) { return MAlphaMask::Load(stream).ToBitmap(MColor::FromRGB(0)); });
     return 0;
 }
