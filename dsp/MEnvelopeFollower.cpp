@@ -3,7 +3,10 @@
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <cstdint>
+#include <numbers>
 
 namespace {
 
@@ -14,6 +17,29 @@ constexpr int groupSize = 16;
 double ComputeRate(double samples)
 {
     return samples > 0 ? 1 - std::exp(-1 / samples) : 1;
+}
+
+// These two take the place of the library's, which cost more than all the rest. Within 1e-8.
+
+inline double Logarithm(double x)
+{
+    // x = 2^exponent m, with m from sqrt(1/2) to sqrt(2).
+    constexpr auto sqrtHalf = std::bit_cast<std::int64_t>(std::numbers::sqrt2 / 2);
+    const std::int64_t bits = std::bit_cast<std::int64_t>(x), exponent = (bits - sqrtHalf) >> 52;
+    const auto m = std::bit_cast<double>(bits - (exponent << 52));
+    const double z = (m - 1) / (m + 1), z2 = z * z, z4 = z2 * z2;
+    return static_cast<double>(exponent) * std::numbers::ln2
+        + z * ((2 + z2 * (2 / 3.0)) + z4 * ((2 / 5.0 + z2 * (2 / 7.0)) + z4 * (2 / 9.0)));
+}
+
+// For x up to 0.
+inline double Exponential(double x)
+{
+    // Only a release of a few samples falls further with one of them.
+    if (x < -0.2) [[unlikely]]
+        return std::exp(x);
+    const double x2 = x * x;
+    return (1 + x) + x2 * ((1 / 2.0 + x * (1 / 6.0)) + x2 * ((1 / 24.0 + x * (1 / 120.0)) + x2 * (1 / 720.0)));
 }
 
 } // namespace
@@ -32,62 +58,57 @@ double MEnvelopeFollower::ComputeReleaseRate(double level) const
     if (!isReleaseAdaptive)
         return releaseRate;
     // As ComputeRate within a millionth from 8 samples on, and many times faster.
-    const double x = 1 / (quietRelease + (loudRelease - quietRelease) * std::min(level, 1.0));
-    return x / (1 + x / 2 + x * x / 12);
+    const double samples = quietRelease + (loudRelease - quietRelease) * std::min(level, 1.0);
+    return samples / (samples * (samples + 0.5) + 1 / 12.0);
 }
 
 void MEnvelopeFollower::Process(Channel& channel, float* block, int count) const
 {
-    // Levels stay above 0, where they have a logarithm.
-    constexpr float silence = 1e-15f;
-    VectorSquareRoot(block, block, count);
-    VectorAdd(block, count, silence);
-
-    while (count > 0) {
-        if (channel.samplesToUpdate == 0) {
-            channel.releaseRate = ComputeReleaseRate(channel.level);
-            channel.samplesToUpdate = groupSize;
-        }
-        const int group = std::min(count, channel.samplesToUpdate);
-        FollowGroup(channel, block, group);
-        channel.samplesToUpdate -= group;
-        block += group;
-        count -= group;
+    constexpr int longestPiece = 256;
+    float logarithms[longestPiece];
+    for (int done = 0; done < count; done += longestPiece) {
+        const int piece = std::min(count - done, longestPiece);
+        VectorSquareRoot(block + done, block + done, piece);
+        VectorAdd(block + done, piece, static_cast<float>(silence));
+        VectorLogarithm(logarithms, block + done, piece);
+        Follow(channel, block + done, logarithms, piece);
     }
 }
 
-// The fall is computed on logarithms, so that many values share the costly functions.
-void MEnvelopeFollower::FollowGroup(Channel& channel, float* block, int count) const
+// Nobody can foresee where noise turns from rising to falling, so that turns are what costs time. Each direction
+// compares in its own terms and keeps the other's up to date on the side: a turn then has nothing to wait for.
+void MEnvelopeFollower::Follow(Channel& channel, float* block, const float* logarithms, int count) const
 {
-    float logarithms[groupSize];
-    VectorLogarithm(logarithms, block, count);
-    auto [level, logarithm, isFalling, rate, samplesToUpdate] = channel;
+    auto [level, isFalling, logarithm, samplesToUpdate, rate] = channel;
+    const double attack = attackRate, attackRest = 1 - attack;
     for (int i = 0; i < count;) {
-        const bool wasFalling = isFalling;
-        isFalling = wasFalling ? !(logarithms[i] > logarithm) : !(block[i] > level);
-        if (!isFalling) {
-            do {
-                level += (block[i] - level) * attackRate;
+        if (samplesToUpdate == 0) {
+            rate = ComputeReleaseRate(level);
+            samplesToUpdate = groupSize;
+        }
+        const int end = std::min(count, i + samplesToUpdate);
+        samplesToUpdate -= end - i;
+        const double rest = 1 - rate;
+        while (i < end) {
+            if (!isFalling) {
+                for (; i < end && block[i] > level; ++i) {
+                    level = level * attackRest + block[i] * attack;
+                    logarithm = Logarithm(level);
+                    block[i] = static_cast<float>(level);
+                }
+                if (i == end)
+                    break;
+            }
+            // Rounding may make the two comparisons disagree: this sample falls in any case.
+            bool mustFall = !isFalling;
+            for (; i < end && (mustFall || !(logarithms[i] > logarithm)); ++i) {
+                mustFall = false;
+                level *= Exponential((logarithms[i] - logarithm) * rate);
+                logarithm = logarithm * rest + logarithms[i] * rate;
                 block[i] = static_cast<float>(level);
-                ++i;
-            } while (i < count && block[i] > level);
-            continue;
+            }
+            isFalling = i == end;
         }
-        if (!wasFalling) {
-            auto turn = static_cast<float>(level);
-            VectorLogarithm(&turn, &turn, 1);
-            logarithm = turn;
-        }
-        const int start = i;
-        do {
-            logarithm += (logarithms[i] - logarithm) * rate;
-            block[i] = static_cast<float>(logarithm);
-            ++i;
-        } while (i < count && !(logarithms[i] > logarithm));
-        VectorExponential(block + start, block + start, i - start);
-        level = block[i - 1];
     }
-    channel.level = level;
-    channel.logarithm = logarithm;
-    channel.isFalling = isFalling;
+    channel = { level, isFalling, logarithm, samplesToUpdate, rate };
 }

@@ -4,6 +4,9 @@
 // falls by equal decibels, as ears expect.
 class MEnvelopeFollower {
 public:
+    // Levels stay above 0, where they have a logarithm.
+    static constexpr double silence = 1e-15;
+
     struct Settings {
         double sampleRate;
         double attack = 0.001; // seconds
@@ -14,12 +17,13 @@ public:
     void SetSettings(const Settings& settings);
 
     // What a channel's sound leaves behind. A new one starts from silence.
+    // No two doubles are neighbours: compilers would keep them in one register, where each waits for the other.
     struct Channel {
-        double level = 0;
-        double logarithm = 0; // of the level, while it falls
+        double level = silence;
         bool isFalling = false;
-        double releaseRate = 0;
+        double logarithm = -34.538776394910684; // of the level
         int samplesToUpdate = 0;
+        double releaseRate = 0;
     };
 
     // Replaces a block of powers (squared samples) by levels.
@@ -27,7 +31,7 @@ public:
 
 private:
     double ComputeReleaseRate(double level) const;
-    void FollowGroup(Channel& channel, float* block, int count) const;
+    void Follow(Channel& channel, float* block, const float* logarithms, int count) const;
 
     // How much of the distance to a new level is covered with each sample.
     double attackRate = 1;

@@ -113,7 +113,7 @@ void BandDesign::Clear()
 {
     recordCount = 0;
     isLeft = isRight = true;
-    isMonitor = false;
+    isMonitor = isMetered = false;
 }
 
 BandRecord& BandDesign::AddRecord()
@@ -125,6 +125,7 @@ BandRecord& BandDesign::AddRecord()
     record.gain = 0;
     record.filter.Clear();
     record.isDynamic = false;
+    record.isMetered = isMetered && recordCount == 1;
     return record;
 }
 
@@ -133,6 +134,7 @@ void BandDesign::Design(const EqualizerSettings& settings, int index, double sam
     Clear();
     const BandPoint& band = settings.bands[index];
     const BandListening& position = settings.listening;
+    isMetered = index == settings.listening.meteredBand;
     switch (GetTask(settings, index)) {
     case Task::None:
         return;

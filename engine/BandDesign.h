@@ -45,4 +45,5 @@ private:
     bool isLeft = true;
     bool isRight = true;
     bool isMonitor = false;
+    bool isMetered = false;
 };

@@ -113,14 +113,15 @@ BandDetector::Reading BandDetector::Reading::Join(const Reading& next) const
         std::max(highestGain, next.highestGain) };
 }
 
-BandDetector::Reading BandDetector::ComputeGains(MEnvelopeFollower::Channel& channel, float* block, int count) const
+void BandDetector::ComputeGains(MEnvelopeFollower::Channel& channel, float* block, int count, Reading* reading) const
 {
     // A level that became infinite would never fall again.
     VectorClamp(block, count, 0, 1e12f);
     follower.Process(channel, block, count);
     if (levelGain != 1)
         VectorMultiply(block, count, levelGain);
-    const float level = VectorMaximum(block, count);
+    if (reading)
+        reading->level = VectorMaximum(block, count);
 
     if (shape == MDynamicBandEqShape::Logarithmic) {
         // Levels are above 0 already.
@@ -145,5 +146,8 @@ BandDetector::Reading BandDetector::ComputeGains(MEnvelopeFollower::Channel& cha
         VectorLimitTo(block, count, limit);
     else
         VectorRaiseTo(block, count, limit);
-    return { level, VectorMinimum(block, count), VectorMaximum(block, count) };
+    if (reading) {
+        reading->lowestGain = VectorMinimum(block, count);
+        reading->highestGain = VectorMaximum(block, count);
+    }
 }

@@ -31,8 +31,8 @@ public:
 
         Reading Join(const Reading& next) const;
     };
-    // Replaces powers by gains in dB. A sine has the power of its squared amplitude.
-    Reading ComputeGains(MEnvelopeFollower::Channel& channel, float* block, int count) const;
+    // Replaces powers by gains in dB. A sine has the power of its squared amplitude. The reading may be null.
+    void ComputeGains(MEnvelopeFollower::Channel& channel, float* block, int count, Reading* reading) const;
 
 private:
     void AddKeyFilter(ValtrixProcessorFilters::SectionType type, double frequency, double sampleRate, double width);

@@ -14,55 +14,48 @@ void BandProcessor::Prepare(int newChannelCount)
         * ValtrixProcessorFilters::FilterDesign::maximalSections);
 }
 
-BandProcessor::Readings BandProcessor::Process(BandVoice& voice, const Slice& slice)
+void BandProcessor::Process(BandVoice& voice, const Slice& slice)
 {
     if (voice.design.IsMonitor())
         return Monitor(voice, slice);
     const std::span records = voice.design.GetRecords();
-    Readings first{};
     for (int record = 0; record < std::ssize(records); ++record) {
-        if (!records[record].isDynamic) {
+        if (records[record].isDynamic)
+            FilterDynamic(voice, record, slice);
+        else
             Collect(voice, record, nullptr, slice);
-            continue;
-        }
-        const Readings readings = FilterDynamic(voice, record, slice);
-        if (record == 0)
-            first = readings;
     }
-    return first;
 }
 
-BandProcessor::Readings BandProcessor::Fade(BandVoice& from, BandVoice& to, MRamp share, const Slice& slice)
+void BandProcessor::Fade(BandVoice& from, BandVoice& to, MRamp share, const Slice& slice)
 {
     if (to.IsStaticLike(from)) {
         for (int record = 0; record < std::ssize(to.design.GetRecords()); ++record) {
             Collect(to, record, &from, slice);
             fade = share;
         }
-        return {};
+        return;
     }
     Finish(slice);
     const Slice fork = Fork(slice);
     Process(from, fork);
     Finish(fork);
-    const Readings readings = Process(to, slice);
+    Process(to, slice);
     Finish(slice);
     Join(fork, slice, share);
-    return readings;
 }
 
-BandProcessor::Readings BandProcessor::Enter(BandVoice& voice, MRamp share, const Slice& slice)
+void BandProcessor::Enter(BandVoice& voice, MRamp share, const Slice& slice)
 {
     Finish(slice);
     for (int channel = 0; channel < channelCount; ++channel) {
         CopyWithGainRamp(passing[channel].data(), slice.sound[channel], slice.count, 1 - share.start, -share.step);
         CopyWithGainRamp(slice.sound[channel], slice.sound[channel], slice.count, share.start, share.step);
     }
-    const Readings readings = Process(voice, slice);
+    Process(voice, slice);
     Finish(slice);
     for (int channel = 0; channel < channelCount; ++channel)
         VectorAdd(slice.sound[channel], slice.sound[channel], passing[channel].data(), slice.count);
-    return readings;
 }
 
 BandProcessor::Slice BandProcessor::Fork(const Slice& slice)
@@ -126,13 +119,15 @@ void BandProcessor::FilterCollected(ChannelRange range, const Slice& slice)
         ProcessBiquads(stages, sound, sound, range.count, slice.count);
 }
 
-BandProcessor::Readings BandProcessor::Monitor(BandVoice& voice, const Slice& slice)
+void BandProcessor::Monitor(BandVoice& voice, const Slice& slice)
 {
     Listen(voice, 0, slice, slice.sound.data());
+    if (!voice.design.GetRecords()[0].isMetered)
+        return;
     BandDetector::Reading reading;
     for (int channel = 0; channel < channelCount; ++channel)
         reading.level = std::max(reading.level, VectorMaxAbs(slice.sound[channel], slice.count));
-    return { reading, reading };
+    readings.fill(reading);
 }
 
 BandProcessor::ChannelRange BandProcessor::GetDynamicRange(const BandDesign& design) const
@@ -143,7 +138,7 @@ BandProcessor::ChannelRange BandProcessor::GetDynamicRange(const BandDesign& des
     return { design.IsLeft() ? 0 : 1, design.IsLeft() + design.IsRight() };
 }
 
-BandProcessor::Readings BandProcessor::FilterDynamic(BandVoice& voice, int record, const Slice& slice)
+void BandProcessor::FilterDynamic(BandVoice& voice, int record, const Slice& slice)
 {
     MeasurePowers(voice, record, slice);
     const ChannelRange range = GetDynamicRange(voice.design);
@@ -154,22 +149,20 @@ BandProcessor::Readings BandProcessor::FilterDynamic(BandVoice& voice, int recor
 
     if (ownShare == 0) {
         VectorScaleCopy(bandGains.data(), totalPower.data(), slice.count, totalShare);
-        const BandDetector::Reading reading = FollowPower(voice, record, 0, slice.count);
+        FollowPower(voice, record, 0, slice.count);
         // When the channels part, each goes on from the level that they had together.
         dynamics.fill(dynamics[0]);
+        if (voice.design.GetRecords()[record].isMetered)
+            readings[1] = readings[0];
         ApplyGains(voice, record, range, slice);
-        return { reading, reading };
+        return;
     }
-    Readings readings{};
     for (int channel = range.first; channel < range.first + range.count; ++channel) {
         VectorScaleCopy(bandGains.data(), totalPower.data(), slice.count, totalShare);
         VectorAddScaled(bandGains.data(), powers[channel].data(), slice.count, ownShare);
-        const BandDetector::Reading reading = FollowPower(voice, record, channel, slice.count);
-        if (channel < 2)
-            readings[channel] = reading;
+        FollowPower(voice, record, channel, slice.count);
         ApplyGains(voice, record, { channel, 1 }, slice);
     }
-    return readings;
 }
 
 void BandProcessor::MeasurePowers(BandVoice& voice, int record, const Slice& slice)
@@ -209,14 +202,14 @@ void BandProcessor::Listen(BandVoice& voice, int record, const Slice& slice, flo
 }
 
 // Replaces the power in bandGains by the gain.
-BandDetector::Reading BandProcessor::FollowPower(BandVoice& voice, int record, int channel, int count)
+void BandProcessor::FollowPower(BandVoice& voice, int record, int channel, int count)
 {
     const BandRecord& band = voice.design.GetRecords()[record];
     BandVoice::Channel& dynamics = voice.GetDynamics(record)[channel];
-    const BandDetector::Reading reading = band.detector.ComputeGains(dynamics.follower, bandGains.data(), count);
+    BandDetector::Reading* reading = band.isMetered && channel < 2 ? &readings[channel] : nullptr;
+    band.detector.ComputeGains(dynamics.follower, bandGains.data(), count, reading);
     VectorAdd(bandGains.data(), count, static_cast<float>(band.gain));
     dynamics.gain = bandGains[count - 1];
-    return reading;
 }
 
 void BandProcessor::ApplyGains(BandVoice& voice, int record, ChannelRange range, const Slice& slice)

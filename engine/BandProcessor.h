@@ -3,8 +3,9 @@
 #include "engine/BandVoice.h"
 
 #include <optional>
+#include <utility>
 
-// Runs a slice of sound through voices, one after the other. It keeps nothing from one slice to the next.
+// Runs a slice of sound through voices, one after the other. What the sound leaves behind stays in them.
 class BandProcessor {
 public:
     static constexpr int mostChannels = BandVoice::mostChannels;
@@ -18,20 +19,21 @@ public:
         int count = 0;
     };
 
-    // What a record did to the first two channels.
+    // What the metered band did to the first two channels since the last call.
     using Readings = std::array<BandDetector::Reading, 2>;
+    Readings TakeReadings() { return std::exchange(readings, {}); }
 
     // All memory is taken here.
     void Prepare(int newChannelCount);
 
     // Neighbours without dynamics run side by side, which costs little more than one of them. So they are only
-    // collected here, and the sound has passed them after Finish. Returns the readings of the first record.
-    Readings Process(BandVoice& voice, const Slice& slice);
+    // collected here, and the sound has passed them after Finish.
+    void Process(BandVoice& voice, const Slice& slice);
     // The same with a cross-fade between two voices. There is one share for all until Finish.
-    Readings Fade(BandVoice& from, BandVoice& to, MRamp share, const Slice& slice);
+    void Fade(BandVoice& from, BandVoice& to, MRamp share, const Slice& slice);
     // For a voice that starts from silence: only a share of the sound runs through it, and the rest passes by. A sound
     // that began at once would make it ring.
-    Readings Enter(BandVoice& voice, MRamp share, const Slice& slice);
+    void Enter(BandVoice& voice, MRamp share, const Slice& slice);
     void Finish(const Slice& slice);
 
     // A copy of the sound, for the old side of a cross-fade; there is room for one.
@@ -46,16 +48,17 @@ private:
     void Collect(BandVoice& voice, int record, BandVoice* from, const Slice& slice);
     void FilterCollected(ChannelRange range, const Slice& slice);
 
-    Readings Monitor(BandVoice& voice, const Slice& slice);
-    Readings FilterDynamic(BandVoice& voice, int record, const Slice& slice);
+    void Monitor(BandVoice& voice, const Slice& slice);
+    void FilterDynamic(BandVoice& voice, int record, const Slice& slice);
     // The channels on which the gain of a dynamic band acts.
     ChannelRange GetDynamicRange(const BandDesign& design) const;
     void Listen(BandVoice& voice, int record, const Slice& slice, float* const* heard);
     void MeasurePowers(BandVoice& voice, int record, const Slice& slice);
-    BandDetector::Reading FollowPower(BandVoice& voice, int record, int channel, int count);
+    void FollowPower(BandVoice& voice, int record, int channel, int count);
     void ApplyGains(BandVoice& voice, int record, ChannelRange range, const Slice& slice);
 
     int channelCount = 0;
+    Readings readings{};
 
     // The sections that are collected, and what they have in common.
     std::vector<MBiquadStage> stages;

@@ -8,5 +8,6 @@ struct BandRecord {
     double gain = 0; // dB
     ValtrixProcessorFilters::FilterDesign filter;
     bool isDynamic = false; // the detector's gain is added to its own
+    bool isMetered = false;
     BandDetector detector;
 };

@@ -28,7 +28,6 @@ void StationChain::Redesign(const EqualizerSettings& settings, const SettingsPat
 {
     changed = step.changed;
     leaping = step.leaping;
-    meteredBand = settings.listening.meteredBand;
     for (int station = 0; station < Station::count; ++station) {
         if (!step.changed[station] && step.leaping.none())
             continue;
@@ -58,36 +57,32 @@ double StationChain::GetSettlingTime() const
     return 5 * slowest; // less than a hundredth is left
 }
 
-StationChain::Readings StationChain::ForEachStation(const Slice& slice, const auto& process)
+void StationChain::ForEachStation(const Slice& slice, const auto& process)
 {
-    Readings metered{};
     for (int station = 0; station < Station::count; ++station) {
-        const Readings readings = process(stations[station], station);
+        process(stations[station], station);
         if (station < Station::firstBand)
             processor.Finish(slice);
-        else if (station - Station::firstBand == meteredBand)
-            metered = readings;
     }
     processor.Finish(slice);
-    return metered;
 }
 
-StationChain::Readings StationChain::Process(const Slice& slice)
+void StationChain::Process(const Slice& slice)
 {
-    return ForEachStation(slice, [&](Voices& voices, int) { return processor.Process(voices.GetNew(), slice); });
+    ForEachStation(slice, [&](Voices& voices, int) { return processor.Process(voices.GetNew(), slice); });
 }
 
-StationChain::Readings StationChain::Glide(const Slice& slice, MRamp share)
+void StationChain::Glide(const Slice& slice, MRamp share)
 {
-    return ForEachStation(slice, [&](Voices& voices, int station) {
+    ForEachStation(slice, [&](Voices& voices, int station) {
         return changed[station] ? processor.Fade(voices.GetOld(), voices.GetNew(), share, slice)
                                 : processor.Process(voices.GetNew(), slice);
     });
 }
 
-StationChain::Readings StationChain::Enter(const Slice& slice, MRamp share)
+void StationChain::Enter(const Slice& slice, MRamp share)
 {
-    return ForEachStation(slice, [&](Voices& voices, int station) {
+    ForEachStation(slice, [&](Voices& voices, int station) {
         return leaping[station] ? processor.Enter(voices.GetNew(), share, slice)
                                 : processor.Process(voices.GetNew(), slice);
     });

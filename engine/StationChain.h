@@ -20,17 +20,18 @@ public:
     // Samples until the voices that leapt sound as if they had always been there.
     double GetSettlingTime() const;
 
-    // These return what the metered band did.
-    Readings Process(const Slice& slice);
+    void Process(const Slice& slice);
     // Each station that changed fades from its old voice to its new one.
-    Readings Glide(const Slice& slice, MRamp share);
+    void Glide(const Slice& slice, MRamp share);
     // At the beginning of a leap: the stations that leap get only a share of the sound.
-    Readings Enter(const Slice& slice, MRamp share);
+    void Enter(const Slice& slice, MRamp share);
     // During a leap: the sound as it was.
     void ProcessOld(const Slice& slice);
 
     Slice Fork(const Slice& slice) { return processor.Fork(slice); }
     void Join(const Slice& fork, const Slice& slice, MRamp share) const { processor.Join(fork, slice, share); }
+
+    Readings TakeReadings() { return processor.TakeReadings(); }
 
     // Any thread may read it: the gain in dB that a dynamic band has reached, its own included.
     float GetGain(int band, int harmonic, int channel) const { return gains[band][harmonic][channel]; }
@@ -46,12 +47,11 @@ private:
         BandVoice both[2];
         int newIndex = 0;
     };
-    Readings ForEachStation(const Slice& slice, const auto& process);
+    void ForEachStation(const Slice& slice, const auto& process);
 
     double sampleRate = 0;
     std::array<Voices, Station::count> stations;
     Station::Set changed, leaping; // in the last step
-    int meteredBand = -1;
     BandProcessor processor;
     MShared<float> gains[EqualizerSettings::bandCount][BandDesign::maximalRecords][2];
 };

@@ -56,7 +56,8 @@ void ValtrixProcessor::Process(
             slice.sound[channel] = outputs[channel] + start;
             slice.sideChains[channel] = sideChains[channel] ? sideChains[channel] + start : nullptr;
         }
-        const Readings next = ProcessSlice(slice);
+        ProcessSlice(slice);
+        const Readings next = stations.TakeReadings();
         for (std::size_t i = 0; i < readings.size(); ++i)
             readings[i] = start == 0 ? next[i] : readings[i].Join(next[i]);
     }
@@ -109,7 +110,7 @@ void ValtrixProcessor::UpdateFactors()
         levels.softSaturation };
 }
 
-ValtrixProcessor::Readings ValtrixProcessor::ProcessSlice(const Slice& slice)
+void ValtrixProcessor::ProcessSlice(const Slice& slice)
 {
     const bool isFading = fade.IsRunning();
     const MRamp share = fade.GetShare();
@@ -119,12 +120,14 @@ ValtrixProcessor::Readings ValtrixProcessor::ProcessSlice(const Slice& slice)
 
     const Factors& from = isFading ? oldFactors : factors;
     ProcessInput(slice, from, factors, share);
-    const Readings readings = isFading ? stations.Glide(slice, share) : stations.Process(slice);
+    if (isFading)
+        stations.Glide(slice, share);
+    else
+        stations.Process(slice);
     ProcessOutput(slice, from, factors, share);
-    return readings;
 }
 
-ValtrixProcessor::Readings ValtrixProcessor::Leap(const Slice& slice, MRamp share)
+void ValtrixProcessor::Leap(const Slice& slice, MRamp share)
 {
     const Slice old = stations.Fork(slice);
     ProcessInput(old, oldFactors, oldFactors, share);
@@ -132,11 +135,13 @@ ValtrixProcessor::Readings ValtrixProcessor::Leap(const Slice& slice, MRamp shar
     ProcessOutput(old, oldFactors, oldFactors, share);
 
     ProcessInput(slice, factors, factors, share);
-    const Readings readings = entry.IsRunning() ? stations.Enter(slice, entry.GetShare()) : stations.Process(slice);
+    if (entry.IsRunning())
+        stations.Enter(slice, entry.GetShare());
+    else
+        stations.Process(slice);
     entry.Advance(slice.count);
     ProcessOutput(slice, factors, factors, share);
     stations.Join(old, slice, share);
-    return readings;
 }
 
 void ValtrixProcessor::ProcessInput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const

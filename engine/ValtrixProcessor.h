@@ -57,8 +57,8 @@ private:
     void BeginStep(int remainingCount);
     void UpdateFactors();
 
-    Readings ProcessSlice(const Slice& slice);
-    Readings Leap(const Slice& slice, MRamp share);
+    void ProcessSlice(const Slice& slice);
+    void Leap(const Slice& slice, MRamp share);
     void ProcessInput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const;
     void ProcessOutput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const;
     void Saturate(float* samples, int count, double amount, double step) const;

@@ -16,6 +16,16 @@ ChannelPair PairFrom(int channel, int channelCount)
 // fit into the registers.
 constexpr int maxStages = 6;
 
+// A section that runs alone waits half as long when its memory doesn't go by way of its output.
+template <typename Tap>
+inline Pair StepAlone(Tap b0, Tap b1, Tap b2, Tap a1, Tap a2, Pair& s1, Pair& s2, Pair x)
+{
+    const Pair direct = b0 * x, last = s1;
+    s1 = ((b1 * x - a1 * direct) + s2) - a1 * last;
+    s2 = (b2 * x - a2 * direct) - a2 * last;
+    return direct + last;
+}
+
 template <int stageCount>
 void ProcessPair(const MBiquadStage* stages, ChannelPair pair, const float* const* in, float* const* out, int count)
 {
@@ -38,6 +48,10 @@ void ProcessPair(const MBiquadStage* stages, ChannelPair pair, const float* cons
         Pair x = { firstIn[i], secondIn[i] };
 #pragma GCC unroll 8
         for (int s = 0; s < stageCount; ++s) {
+            if constexpr (stageCount == 1) {
+                x = StepAlone(b0[s], b1[s], b2[s], a1[s], a2[s], s1[s], s2[s], x);
+                continue;
+            }
             const Pair y = b0[s] * x + s1[s];
             s1[s] = (b1[s] * x + s2[s]) - a1[s] * y;
             s2[s] = b2[s] * x - a2[s] * y;
@@ -153,9 +167,7 @@ void MovingBiquad(const MBiquadTaps* taps, MBiquadMemory* memory, const float* c
         for (int i = 0; i < count; ++i) {
             const auto [b0, b1, b2, a1, a2] = taps[i];
             const Pair x = { firstIn[i], secondIn[i] };
-            const Pair y = b0 * x + s1;
-            s1 = (b1 * x + s2) - a1 * y;
-            s2 = b2 * x - a2 * y;
+            const Pair y = StepAlone(b0, b1, b2, a1, a2, s1, s2, x);
             firstOut[i] = static_cast<float>(y[0]);
             secondOut[i] = static_cast<float>(y[1]);
         }
