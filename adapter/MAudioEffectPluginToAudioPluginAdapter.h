@@ -71,6 +71,7 @@ protected:
 
     void PrepareEffect(int channelCount, double sampleRate) override;
     void PrepareSubBlockLimits() override;
+    void ForgetSound() override { effect.ForgetSound(); }
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
     void UpdateAfterParameterChange() override { effect.UpdateAfterParameterChange(); }

@@ -12,6 +12,7 @@ public:
     ValtrixAudioEffectPlugin();
 
     void Process(const float* const* inputs, float* const* outputs, int count) override;
+    void ForgetSound() override { processor.Reset(); }
     int GetAnalyzerLatency() const override;
     void FeedAnalyzerSilence(int count) override;
     void Randomize(double amount) override;

@@ -11,6 +11,9 @@ public:
     // The inputs are channels of the main bus, followed from busStride on by those of the side chain.
     virtual void Process(const float* const* inputs, float* const* outputs, int count) = 0;
 
+    // Audio thread: the next block starts from silence.
+    virtual void ForgetSound() { }
+
     virtual int GetLatency() const { return 0; }
     virtual int GetAnalyzerLatency() const { return 0; }
     virtual void FeedAnalyzerSilence(int /*count*/) { }

@@ -1,6 +1,7 @@
 #include "plugin/MAudioPlugin.h"
 
 #include "core/MGuard.h"
+#include "dsp/SampleBlocks.h"
 #include "platform/signal/MFlushDenormals.h"
 #include "platform/signal/Vector.h"
 
@@ -44,11 +45,13 @@ void MAudioPlugin::InitProcessing()
     newChannelModes.Prepare(settings, newLayout, GetInnerLatency(), factor * blockSize);
     newUpsampling.Prepare(newLayout, factor, settings.highQualityUpsampling, sampleRate, blockSize);
     newHostBuffers.Prepare(newLayout, blockSize);
-    newBypassed.Prepare(newLayout, GetLatency());
+    newBypassed.Prepare(newLayout, GetLatency(), sampleRate);
     if (settings.autoGain)
         newAutoGain.Prepare(sampleRate, newLayout.width, GetLatency(), blockSize);
     PrepareEffect(newLayout.effectChannels, factor * sampleRate);
 
+    restart = restart != Restart::ByHost && settings != preparedSettings ? Restart::BySettings : Restart::ByHost;
+    preparedSettings = settings;
     layout = newLayout;
     channelModes = std::move(newChannelModes);
     upsampling = std::move(newUpsampling);
@@ -93,6 +96,7 @@ void MAudioPlugin::ProcessAudio(const float* const* inputs, float* const* output
             const MFlushDenormals flush;
             hostBuffers.Connect(inputs, outputs, count, replacing);
             ProcessBlock(hostBuffers.GetInputs(), hostBuffers.GetOutputs(), count);
+            Declick(count);
             hostBuffers.Deliver(outputs, count);
             return true;
         });
@@ -102,10 +106,23 @@ void MAudioPlugin::ProcessAudio(const float* const* inputs, float* const* output
     }
 
     // Settings are changing, or something failed: silence is better than half a block.
-    if (replacing)
-        for (int channel = 0; channel < channelsPerBus; ++channel)
-            if (outputs[channel] != nullptr)
-                VectorFill(outputs[channel], count, 0);
+    if (!replacing)
+        return;
+    for (int channel = 0; channel < channelsPerBus; ++channel)
+        if (outputs[channel] != nullptr)
+            VectorFill(outputs[channel], count, 0);
+    declicker.BreakOff(sampleRate, count);
+    declicker.Process(outputs, channelsPerBus, count);
+}
+
+void MAudioPlugin::Declick(int count)
+{
+    if (restart == Restart::ByHost)
+        declicker = {};
+    else if (restart == Restart::BySettings)
+        declicker.BreakOff(sampleRate, GetLatency());
+    restart = Restart::None;
+    declicker.Process(hostBuffers.GetOutputs(), layout.outputBuses > 0 ? layout.width : 0, count);
 }
 
 void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* outputs, int count)
@@ -119,6 +136,7 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
         upsampling.Clear();
         channelModes.Clear();
         interpolation.Reset();
+        ForgetSound();
     }
 
     PrepareSubBlockLimits();
@@ -137,8 +155,18 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
 
     if (matchesGain)
         autoGain.ProcessOutput(outputs, count);
+    SilenceOverflow(outputs, count);
     bypassed.Process(inputs, outputs, count);
     AfterProcess();
+}
+
+// Sound near the end of the range of numbers can leave it in any station, also behind the effect.
+void MAudioPlugin::SilenceOverflow(float* const* outputs, int count)
+{
+    for (int bus = 0; bus < layout.outputBuses; ++bus)
+        for (int slot = bus * busStride; slot < bus * busStride + layout.width; ++slot)
+            if (!IsFinite(outputs[slot], count))
+                VectorFill(outputs[slot], count, 0);
 }
 
 void MAudioPlugin::ProcessSubBlocks(const float* const* inputs, float* const* outputs, int count)

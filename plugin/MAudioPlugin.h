@@ -8,6 +8,7 @@
 #include "plugin/MAudioPluginAutomation.h"
 #include "plugin/MBypass.h"
 #include "plugin/MChannelModeProcessor.h"
+#include "plugin/MDeclicker.h"
 #include "plugin/MEditorHolder.h"
 #include "plugin/MHostBuffers.h"
 #include "plugin/MMIDIProcessor.h"
@@ -128,6 +129,8 @@ protected:
     int maximalSubBlock = INT32_MAX; // the effect never gets more samples at once
     int rampSubBlock = 256; // nor more than this while parameters move
 
+    // After a pause: what the effect still holds of the sound is outdated.
+    virtual void ForgetSound() { }
     virtual void PrepareForProcessingOnce() { }
     // The effect: layout.effectChannels of each bus. The song's position is in midiState.
     virtual void Process(const float* const* /*inputs*/, float* const* /*outputs*/, int /*count*/) { }
@@ -137,7 +140,9 @@ protected:
 
 private:
     MChannelLayout FindLayout() const;
+    void Declick(int count);
     void ProcessBlock(const float* const* inputs, float* const* outputs, int count);
+    void SilenceOverflow(float* const* outputs, int count);
     void ProcessSubBlocks(const float* const* inputs, float* const* outputs, int count);
 
     MChannelLayout layout;
@@ -146,6 +151,12 @@ private:
     MShared<double> sampleRate = 44100;
     MShared<int> blockSize = 1024;
     std::atomic<int> reportedLatency = 0;
+
+    // Why the next block starts from silence: the host begins anew, or other settings have cut into its sound.
+    enum class Restart { None, ByHost, BySettings };
+    Restart restart = Restart::ByHost;
+    MProcessingSettings preparedSettings;
+    MDeclicker declicker;
 
     MHostBuffers hostBuffers;
     MBypass bypassed;

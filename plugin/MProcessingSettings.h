@@ -16,4 +16,6 @@ struct MProcessingSettings {
     MShared<int> upsamplingFactor = 1; // 1 to 4
     MShared<bool> highQualityUpsampling = true; // linear phase, at the price of latency
     bool autoGain = false; // the output gets the loudness of the input
+
+    bool operator==(const MProcessingSettings&) const = default;
 };

@@ -114,23 +114,21 @@ void Harmonics(BandPoint& band)
     band.harmonics.semitones = 1;
 }
 
-// How long a change of settings takes.
-void Update(benchmark::State& state, void (*change)(BandPoint&))
+// How long it takes to design a band.
+void Design(benchmark::State& state, void (*change)(BandPoint&))
 {
     std::array<BandPoint, bandCount> bands;
-    for (BandPoint& band : bands)
-        change(band);
-    ValtrixProcessor processor;
-    processor.Prepare(2, 48000);
+    change(bands[0]);
+    BandDesign design;
     for (auto _ : state)
-        processor.UpdateBands({ .bands = bands });
+        design.Design({ .bands = bands }, 0, 48000);
 }
 
 BENCHMARK_CAPTURE(FiveBands, Static, Static)->UseManualTime();
 BENCHMARK_CAPTURE(FiveBands, Dynamic, Dynamic)->UseManualTime();
 BENCHMARK_CAPTURE(FiveBands, DynamicUnlinked, Unlinked)->UseManualTime();
 BENCHMARK_CAPTURE(FiveBands, DynamicBandShelves, DynamicShelves)->UseManualTime();
-BENCHMARK_CAPTURE(Update, Dynamic, Dynamic);
-BENCHMARK_CAPTURE(Update, AllHarmonics, Harmonics);
+BENCHMARK_CAPTURE(Design, Dynamic, Dynamic);
+BENCHMARK_CAPTURE(Design, AllHarmonics, Harmonics);
 
 } // namespace

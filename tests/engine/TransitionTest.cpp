@@ -40,6 +40,12 @@ Sound MakeSound()
     return sound;
 }
 
+const Sound& GetInput()
+{
+    static const Sound input = MakeSound();
+    return input;
+}
+
 // One band at 1 kHz and +6 dB.
 struct Settings {
     Settings(FilterType type, double depth)
@@ -68,9 +74,8 @@ void Send(ValtrixProcessor& processor, const Settings& settings)
 
 Sound Render(const Settings& before, const Settings& after, int blockLength)
 {
-    static const Sound input = MakeSound();
     static const auto processor = std::make_unique<ValtrixProcessor>();
-    Sound sound = input;
+    Sound sound = GetInput();
     processor->Prepare(channelCount, sampleRate);
     Send(*processor, before);
     for (int start = 0, count = changeAt; start < length; start += count) {
@@ -206,4 +211,35 @@ TEST(Transition, IsNoLouderOrRougherThanACrossFade)
         ExpectQuietWays(bandChanges, type, 0);
         ExpectQuietWays(testing::Message() << "another type than " << index, { type, 0 }, { other, 0 });
     }
+}
+
+// Each step is small, but what they leave in the filters must not add up.
+TEST(Transition, SweepsAreNoLouderThanWhatTheyPass)
+{
+    constexpr int blockLength = 240, blocks = 25;
+    for (int type = 0; type < filterTypeCount; ++type)
+        for (const auto& [from, to] : { std::pair(3.0, 1.3), { 1.9, 4.3 } }) {
+            Settings settings(static_cast<FilterType>(type), 0);
+            settings.band.gain = 18;
+            // Resonances as narrow as they can be, and shelves that blend two slopes.
+            settings.band.width = GetTraits(GetTraits(settings.band.type).kind).hasWidthInPercent ? 0.3 : 0;
+            const auto moveTo = [&, from = from, to = to](
+                                    int block) { settings.band.frequency = from + (to - from) * block / blocks; };
+            double loudest = 0;
+            for (int block = 0; block <= blocks; block += 5) {
+                moveTo(block);
+                loudest = std::max(loudest, Measure(Render(settings, settings, length - changeAt), 0).peak);
+            }
+
+            const auto processor = std::make_unique<ValtrixProcessor>();
+            processor->Prepare(1, sampleRate);
+            Sound sound = GetInput();
+            for (int start = 0; start < length; start += blockLength) {
+                moveTo(std::clamp((start - changeAt) / blockLength, 0, blocks));
+                Send(*processor, settings);
+                float* const noise = sound[0].data() + start;
+                processor->Process(&noise, &noise, &noise, std::min(blockLength, length - start));
+            }
+            EXPECT_LT(Measure(sound, 0).peak, 1.5 * loudest) << "type " << type << " from " << from;
+        }
 }

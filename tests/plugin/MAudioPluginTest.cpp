@@ -57,11 +57,11 @@ TEST(AudioPlugin, BypassGivesTheSamplesBack)
         plugin.bypass = position < 5000 || position >= 10000;
         return 1000;
     });
-    for (int i = 0; i < 20000; i = i == 4999 ? 10000 : i + 1)
+    for (int i = 0; i < 20000; i = i == 4999 ? 10250 : i + 1)
         ASSERT_EQ(output[1][i], i < latency ? 0 : input[1][i - latency]) << i;
 }
 
-TEST(AudioPlugin, BypassLeavesNoGap)
+TEST(AudioPlugin, BypassLeavesNoGapAndNoStep)
 {
     TestPlugin plugin;
     plugin.settings.upsamplingFactor = 2;
@@ -76,10 +76,45 @@ TEST(AudioPlugin, BypassLeavesNoGap)
         return 100;
     });
     for (int i = 5000; i < 40000; ++i)
-        ASSERT_GT(output[0][i], 0.2f) << i;
+        ASSERT_NEAR(output[0][i], output[0][i - 1], 0.003) << i;
     EXPECT_NEAR(output[0][9999], 0.5, 1e-3);
-    EXPECT_EQ(output[0][10000], 1);
+    EXPECT_EQ(output[0][10250], 1);
     EXPECT_NEAR(output[0][29999], 0.5, 1e-3);
+}
+
+TEST(AudioPlugin, TakesOtherSettingsWithoutAStep)
+{
+    TestPlugin plugin;
+    plugin.InitProcessing();
+    const Sound output = Render(plugin, Sound(2, std::vector<float>(20000, 1.0f)), [&](int position) {
+        if (position == 5000)
+            plugin.settings.upsamplingFactor = 2;
+        if (position == 10000)
+            plugin.settings.channelMode = MChannelMode::LeftRightInverted;
+        if (position == 5000 || position == 10000)
+            plugin.InitProcessing();
+        return 100;
+    });
+    EXPECT_EQ(output[1][0], 1) << "what the host starts doesn't fade in";
+    for (int i = 1; i < 20000; ++i)
+        ASSERT_NEAR(output[1][i], output[1][i - 1], 0.01) << i;
+    EXPECT_NEAR(output[1].back(), -1, 1e-3);
+}
+
+TEST(AudioPlugin, GivesNumbersWhenUpsamplingOverflows)
+{
+    for (const bool highQuality : { true, false }) {
+        TestPlugin plugin;
+        plugin.settings.upsamplingFactor = 4;
+        plugin.settings.highQualityUpsampling = highQuality;
+        plugin.InitProcessing();
+        Sound input(2, std::vector<float>(10000, 0.5f));
+        std::fill_n(input[0].begin() + 1000, 100, 3e38f);
+        const Sound output = Render(plugin, input, 256);
+        for (const float sample : output[0])
+            ASSERT_TRUE(std::isfinite(sample));
+        EXPECT_NEAR(output[0].back(), 0.5, 1e-3);
+    }
 }
 
 TEST(AudioPlugin, HostsMayWantTheSoundAdded)
@@ -251,13 +286,14 @@ TEST(AudioPlugin, LoadingSettingsTearsNoBlock)
         const int count = static_cast<int>(random() % 8193);
         const Sound part{ { input[0].begin(), input[0].begin() + count },
             { input[1].begin(), input[1].begin() + count } };
-        if (count == 0)
+        const Sound output = Render(plugin, part, std::max(count, 1));
+        constexpr int fadeLength = 256; // after every break
+        if (count <= fadeLength)
             continue;
-        const Sound output = Render(plugin, part, count);
-        const bool silent = output[0][0] == 0 && output[1][0] == 0;
+        const bool silent = output[0].back() == 0 && output[1].back() == 0;
         soundingBlocks += !silent;
         for (int channel = 0; channel < 2; ++channel)
-            for (int i = 0; i < count; ++i)
+            for (int i = fadeLength; i < count; ++i)
                 ASSERT_NEAR(output[channel][i], silent ? 0 : part[channel][i], 1e-6) << "block " << block;
     }
     done = true;
