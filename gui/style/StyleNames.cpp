@@ -6,7 +6,7 @@ const MEnumNames& GetEnumNames<MControlType>()
     static constexpr const char* items[] = { "empty", "nobackground", "window", "panel", "control", "static", "button",
         "captionbutton", "checkbox", "tracker", "rotator", "knob", "hscrollbar", "vscrollbar", "edit", "switcher",
         "progressbar", "listbox", "treecontrol", "tabset", "menu", "menubar" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -14,7 +14,7 @@ template <>
 const MEnumNames& GetEnumNames<MCaptionType>()
 {
     static constexpr const char* items[] = { "none", "small", "normal", "large" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -22,7 +22,7 @@ template <>
 const MEnumNames& GetEnumNames<MCheckBoxState>()
 {
     static constexpr const char* items[] = { "off", "on", "grayed" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -35,7 +35,7 @@ const MEnumNames& GetEnumNames<MLayoutSpace>()
         "tabsetleftsize", "tabsetrightsize", "tabsetoverlapsize", "menubarleftsize", "menubarrightsize",
         "menubaroverlapsize", "checkboxiconsize", "maxstdiconsizex", "maxstdiconsizey", "maxstdbitmapsizex",
         "maxstdbitmapsizey", "hsplittersize", "vsplittersize", "windowbordersizex", "windowbordersizey" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -53,7 +53,7 @@ const MEnumNames& GetEnumNames<MStdFont>()
 {
     static constexpr const char* items[]
         = { "normal", "bold", "italic", "small", "large1", "large2", "large3", "large4" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -62,7 +62,7 @@ const MEnumNames& GetEnumNames<MStdCursor>()
 {
     static constexpr const char* items[] = { "arrow", "wait", "cross", "ibeam", "link", "no", "pen", "eraser",
         "selection", "move", "size", "arrowud", "arrowlr", "hollow" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -83,6 +83,6 @@ template <>
 const MEnumNames& GetEnumNames<MStdBitmap>()
 {
     static constexpr const char* items[] = { "yes", "no", "notice", "question", "exclamation" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }

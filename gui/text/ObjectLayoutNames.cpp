@@ -4,7 +4,7 @@ template <>
 const MEnumNames& GetEnumNames<MHorizontalObjectLayout>()
 {
     static constexpr const char* items[] = { "Left", "Center", "Right" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -12,6 +12,6 @@ template <>
 const MEnumNames& GetEnumNames<MVerticalObjectLayout>()
 {
     static constexpr const char* items[] = { "Top", "Center", "Bottom" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }

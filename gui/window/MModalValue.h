@@ -9,6 +9,6 @@ template <>
 inline const MEnumNames& GetEnumNames<MModalValue>()
 {
     static constexpr const char* items[] = { "none", "ok", "cancel", "yes", "no" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
