@@ -45,5 +45,5 @@ private:
     MSize GetBorder(const MControlLook& control) const;
     int GetTopBorder(const MControlLook& control) const;
 
-    const MBitmap noPicture;
+    const MBitmap noPicture{};
 };
