@@ -82,69 +82,83 @@ void MAudioEffectPluginToAudioPluginAdapter::PrepareProcessing()
 {
     MAudioPlugin::InitProcessing();
     if (editor.IsOpen())
-        onInitProcessing.Post({});
+        MGuard("MAudioEffectPluginToAudioPluginAdapter::PrepareProcessing", [&] { onInitProcessing.Post({}); });
 }
 
-void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const std::function<void()>& change)
+void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const SettingsLoad& load)
 {
     {
-        // First: whoever holds the others silences the sound, and must not wait for a save then.
         const MLocker settled(settingsLock);
+        MSettingsChange change;
+        MProcessingSettings processing = settings;
+        load(change, processing);
+        change.Add([this] { interpolation.Reset(); });
+        change.AddAfterwards([this] { editor.Repaint(); });
+        if (processing == settings)
+            return change.Commit(locks.effect);
+
         const MPluginLocker stopped(locks);
-        std::exception_ptr failure;
+        std::swap(settings, processing);
         try {
-            change();
+            PrepareProcessing();
         } catch (...) {
-            failure = std::current_exception();
+            settings = processing;
+            throw;
         }
-        interpolation.Reset();
-        PrepareProcessing();
-        if (failure)
-            std::rethrow_exception(failure);
+        change.Commit(locks.effect);
     }
     UpdateLatency();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::ChangeProcessing(const std::function<void(MProcessingSettings&)>& edit)
+{
+    ChangeSettings([&](MSettingsChange&, MProcessingSettings& processing) { edit(processing); });
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::Store(const MXMLDocument& document)
 {
     // What MIDI asked for before belongs into a saved document, and not on top of a loaded one.
     FinishRequests();
-    if (document.IsSaving()) {
-        const MLocker settled(settingsLock);
-        StoreSetup(document);
-        StoreContents(document);
-        return;
-    }
-    ChangeSettings([&] {
-        StoreContents(document);
-        StoreSetup(document);
+    StoreAside(document, [&](MSettingsChange& change, MProcessingSettings& processing) {
+        StoreSetup(document, change, processing);
+        StoreContents(document, change);
     });
-    MAudioPlugin::Store(document);
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::StoreSettings(const MXMLDocument& document)
 {
-    if (document.IsSaving()) {
-        const MLocker settled(settingsLock);
-        StoreContents(document);
-        return;
-    }
-    ChangeSettings([&] { StoreContents(document); });
-    MAudioPlugin::Store(document);
+    StoreAside(document, [&](MSettingsChange& change, MProcessingSettings&) { StoreContents(document, change); });
 }
 
-void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& document)
+void MAudioEffectPluginToAudioPluginAdapter::StoreAside(const MXMLDocument& document, const SettingsLoad& store)
 {
-    MControlSettings controlSettings = control.GetSettings();
-    if (document.IsSaving()) {
+    if (document.IsLoading())
+        return ChangeSettings(store);
+    const MLocker settled(settingsLock);
+    MSettingsChange unused;
+    MProcessingSettings processing = settings;
+    store(unused, processing);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::StoreSetup(
+    const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing)
+{
+    state.StoreSetup(document, change, processing);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& document, MSettingsChange& change)
+{
+    if (document.IsSaving())
         effect.Save(document.GetElement());
-        controlSettings.Store(document, *this);
-    } else {
-        controlSettings.Store(document, *this);
-        effect.Load(document.GetElement());
-        control.Swap(controlSettings);
-    }
-    state.StorePresetPosition(document);
+    else
+        effect.Load(document.GetElement(), change);
+    MControlSettings controlSettings = control.GetSettings();
+    controlSettings.Store(document, *this);
+    change.Add([this, loaded = std::move(controlSettings)]() mutable {
+        control.Swap(loaded);
+        control.GetMIDI().Reset();
+    });
+    state.StorePresetPosition(document, change);
 }
 
 bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
@@ -170,7 +184,8 @@ void MAudioEffectPluginToAudioPluginAdapter::OnBypassButton()
 
 void MAudioEffectPluginToAudioPluginAdapter::OnPanicButton()
 {
-    ChangeSettings([] {});
+    interpolation.Reset();
+    InitProcessing();
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::InitProcessingGUI(const MOnNotifyParams&)

@@ -24,10 +24,14 @@ public:
     int GetInnerLatency() const override { return effect.GetLatency(); }
     int GetInnerTailSize() const override { return effect.GetAnalyzerLatency(); }
 
-    // A document that can't be loaded changes nothing. Sound goes on while documents are saved.
+    // A document that can't be loaded changes nothing. Sound goes on while documents are saved, and while they are
+    // loaded unless they bring other processing settings.
     void Store(const MXMLDocument& document) override;
     // The part of it that presets hold.
     void StoreSettings(const MXMLDocument& document);
+
+    // Sound stops for a moment when the edit changes anything. Call it without locks.
+    void ChangeProcessing(const std::function<void(MProcessingSettings&)>& edit);
 
     // Multiplies the gain of the effect. False when it has none.
     bool ApplyGainCorrection(double factor);
@@ -49,18 +53,17 @@ public:
     } meters;
 
 protected:
-    // Saves or loads what presets don't hold.
-    virtual void StoreSetup(const MXMLDocument& document) { state.StoreSetup(document); }
-    // Saves or loads the rest. Only this may refuse a document, and then nothing has changed.
-    void StoreContents(const MXMLDocument& document);
+    // Save or load what presets don't hold, and the rest. Loading changes nothing but the two that it is given.
+    virtual void StoreSetup(const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing);
+    void StoreContents(const MXMLDocument& document, MSettingsChange& change);
 
     // Held while settings are saved, or changed as a whole. The audio thread doesn't know it; it is taken before all
     // other locks.
     MLock settingsLock;
 
-    // For changes of the settings as a whole: sound stops, and starts anew with the settings that are there then. Call
-    // it without locks.
-    void ChangeSettings(const std::function<void()>& change);
+    // For changes of the settings as a whole: all of it happens, or it raises and nothing has. Call it without locks.
+    using SettingsLoad = std::function<void(MSettingsChange& change, MProcessingSettings& processing)>;
+    void ChangeSettings(const SettingsLoad& load);
 
     // The audio thread may not load settings. It notes what it wants and wakes this one, which calls ServeRequests. A
     // subclass that uses it stops it in its destructor.
@@ -77,6 +80,7 @@ protected:
     void UpdateAfterParameterChange() override { effect.UpdateAfterParameterChange(); }
 
 private:
+    void StoreAside(const MXMLDocument& document, const SettingsLoad& store);
     void PrepareProcessing();
     void NameChannels();
     void CreateAutomationAdapters();

@@ -13,8 +13,7 @@ MCorvaneAudioEffectPlugin::MCorvaneAudioEffectPlugin(const MString& name, std::u
             Store(MXMLDocument::Load(*defaults));
     });
     snapshots.current = 0;
-    StoreContents(MXMLDocument::Save(snapshots.items[0]));
-    std::fill(snapshots.items.begin() + 1, snapshots.items.end(), snapshots.items[0]);
+    snapshots.items.fill(TakeSnapshot());
     requests.Start();
 }
 
@@ -31,27 +30,32 @@ void MCorvaneAudioEffectPlugin::SetDefaultSettingsToCurrent()
     MUserPreferences::SetDefaultSettings(defaults);
 }
 
+MSnapshots::Item MCorvaneAudioEffectPlugin::TakeSnapshot()
+{
+    const auto element = std::make_shared<MXMLElement>();
+    StoreSettings(MXMLDocument::Save(*element));
+    return element;
+}
+
 void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
 {
-    {
-        const MLocker settled(settingsLock);
-        if (index == snapshots.current)
-            return;
-    }
-    ChangeSettings([&] {
-        MXMLElement& left = snapshots.items[snapshots.current];
-        left.Clear();
-        StoreContents(MXMLDocument::Save(left));
-        StoreContents(MXMLDocument::Load(snapshots.items[index]));
-        snapshots.current = index;
+    // A snapshot holds no processing settings, so the host is not called under the lock.
+    const MLocker settled(settingsLock);
+    if (index == snapshots.current)
+        return;
+    ChangeSettings([&](MSettingsChange& change, MProcessingSettings&) {
+        MSnapshots& next = change.Replace(snapshots);
+        next.items[next.current] = TakeSnapshot();
+        next.current = index;
+        MXMLElement chosen = *next.items.at(index);
+        StoreContents(MXMLDocument::Load(chosen), change);
     });
-    editor.Repaint();
     haveValuesChanged = true;
 }
 
 void MCorvaneAudioEffectPlugin::UpdateUpsamplingFactor(int factor)
 {
-    ChangeSettings([&] { settings.upsamplingFactor = std::clamp(factor, 1, 4); });
+    ChangeProcessing([&](MProcessingSettings& processing) { processing.upsamplingFactor = std::clamp(factor, 1, 4); });
 }
 
 void MCorvaneAudioEffectPlugin::ProcessProgramChange(const MMIDITime& time, int channel, int program)
@@ -68,15 +72,13 @@ void MCorvaneAudioEffectPlugin::ServeRequests()
     MAudioEffectPluginToAudioPluginAdapter::ServeRequests();
 }
 
-void MCorvaneAudioEffectPlugin::StoreSetup(const MXMLDocument& document)
+void MCorvaneAudioEffectPlugin::StoreSetup(
+    const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing)
 {
-    // Other threads divide by the factor, so it never holds what a document happens to say.
-    int factor = settings.upsamplingFactor;
-    document.Store("upsampling", factor, factor);
-    if (document.IsLoading())
-        settings.upsamplingFactor = std::clamp(factor, 1, 4);
-    document.Store("hqupsampling", settings.highQualityUpsampling, true);
-    document.Store("AGC", settings.autoGain, settings.autoGain);
-    snapshots.Store(document);
-    MAudioEffectPluginToAudioPluginAdapter::StoreSetup(document);
+    document.Store("upsampling", processing.upsamplingFactor, processing.upsamplingFactor);
+    processing.upsamplingFactor = std::clamp<int>(processing.upsamplingFactor, 1, 4);
+    document.Store("hqupsampling", processing.highQualityUpsampling, true);
+    document.Store("AGC", processing.autoGain, processing.autoGain);
+    change.Replace(snapshots).Store(document);
+    MAudioEffectPluginToAudioPluginAdapter::StoreSetup(document, change, processing);
 }

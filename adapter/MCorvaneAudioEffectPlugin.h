@@ -23,10 +23,12 @@ public:
     void ProcessProgramChange(const MMIDITime& time, int channel, int program) override;
 
 protected:
-    void StoreSetup(const MXMLDocument& document) override;
+    void StoreSetup(const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing) override;
     void ServeRequests() override;
 
 private:
+    MSnapshots::Item TakeSnapshot();
+
     MSnapshots snapshots;
     std::atomic<int> requestedSnapshot = -1; // -1: none
 };

@@ -6,21 +6,21 @@ MPluginState::MPluginState(MAudioPlugin& plugin, MMIDISetup& midiSetup)
 {
 }
 
-void MPluginState::StoreSetup(const MXMLDocument& document)
+void MPluginState::StoreSetup(const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing)
 {
-    document.Store("Version", version, 0x050300);
-    StoreChannelMode(document);
-    midiSetup.Store(document);
-    document.StoreUnlessDefault("Bypass", plugin.bypass, false);
+    document.Store("Version", change.Replace(version), 0x050300);
+    StoreChannelMode(document, processing);
+    change.Replace(midiSetup).Store(document);
+    document.StoreUnlessDefault("Bypass", change.Replace(plugin.bypass), false);
     // Documents without it come from a time when all instances had this size.
-    document.StoreUnlessDefault("MaxLFOBlockSize", modulationBlockSize, 256);
+    document.StoreUnlessDefault("MaxLFOBlockSize", change.Replace(modulationBlockSize), 256);
 }
 
-void MPluginState::StoreChannelMode(const MXMLDocument& document)
+void MPluginState::StoreChannelMode(const MXMLDocument& document, MProcessingSettings& processing) const
 {
     MXMLElement& element = document.GetElement();
-    MChannelMode& mode = plugin.settings.channelMode;
-    auto& channels = plugin.settings.surroundChannels;
+    MChannelMode& mode = processing.channelMode;
+    auto& channels = processing.surroundChannels;
 
     if (document.IsSaving()) {
         element.SetAttribute("ChannelMode", GetChannelModeInfo(mode).name);
@@ -47,8 +47,10 @@ void MPluginState::StoreChannelMode(const MXMLDocument& document)
         mode = MChannelMode::LeftRight;
 }
 
-void MPluginState::StorePresetPosition(const MXMLDocument& document)
+void MPluginState::StorePresetPosition(const MXMLDocument& document, MSettingsChange& change)
 {
-    document.StoreSubItem(activePreset);
-    document.Store("CurrentPresetIndex", presetIndex, presetIndex);
+    const auto kept = std::make_shared<MXMLElement>(*activePreset);
+    document.StoreSubItem(*kept);
+    change.Replace(activePreset) = kept;
+    document.Store("CurrentPresetIndex", change.Replace(presetIndex), presetIndex);
 }

@@ -2,6 +2,7 @@
 
 #include "adapter/control/MMIDISetup.h"
 #include "plugin/MAudioPlugin.h"
+#include "plugin/MSettingsChange.h"
 
 // What documents hold beside the settings of the effect.
 class MPluginState {
@@ -9,14 +10,14 @@ public:
     MPluginState(MAudioPlugin& plugin, MMIDISetup& midiSetup);
 
     // The way to and from the effect. Only documents of the whole plugin have it, presets don't.
-    void StoreSetup(const MXMLDocument& document);
-    void StorePresetPosition(const MXMLDocument& document);
+    void StoreSetup(const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing);
+    void StorePresetPosition(const MXMLDocument& document, MSettingsChange& change);
 
     // Samples that parameters stand still for while they move.
     int GetModulationBlockSize() const { return modulationBlockSize; }
 
 private:
-    void StoreChannelMode(const MXMLDocument& document);
+    void StoreChannelMode(const MXMLDocument& document, MProcessingSettings& processing) const;
 
     MAudioPlugin& plugin;
     MMIDISetup& midiSetup;
@@ -24,5 +25,6 @@ private:
     int version = 0x070A00; // of the document that was loaded last
     MShared<int> modulationBlockSize = 32;
     int presetIndex = 0;
-    MXMLElement activePreset{ "ActivePreset" }; // kept as it was loaded, so that no document loses it
+    // Kept as it was loaded, so that no document loses it.
+    std::shared_ptr<const MXMLElement> activePreset = std::make_shared<MXMLElement>("ActivePreset");
 };

@@ -12,6 +12,8 @@ struct MSnapshots {
     // The plugin's settings belong to the current one, so only the others are stored as children.
     void Store(const MXMLDocument& document);
 
-    std::array<MXMLElement, count> items;
-    int current = 0;
+    // Elements are replaced, never changed, so that copies of all this cost nothing.
+    using Item = std::shared_ptr<const MXMLElement>;
+    std::array<Item, count> items;
+    MShared<int> current = 0;
 };

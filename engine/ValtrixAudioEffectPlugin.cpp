@@ -81,30 +81,39 @@ void ValtrixAudioEffectPlugin::Randomize(double amount)
     UpdateAfterParameterChange();
 }
 
-void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document)
+void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document, MSettingsChange& change)
 {
-    // The document is read and written beside the lock, so that sound never waits for it.
-    MEqualizerBase copy;
-    {
-        const MLocker held(lock);
-        copy = model;
-    }
-    copy.Store(document);
-    if (document.IsLoading()) {
-        const MLocker held(lock);
-        std::swap(model, copy);
-        bandAdapter.RememberValues();
-    }
-
+    StoreModel(document, change);
     const auto storeFrequency = [&](const char* name, Parameter index) {
         MPluginParameter::RealValue& record = parameters.records[index].real;
-        document.StoreInRange(name, record.value, record.defaultValue, record.minimum, record.maximum);
+        document.StoreInRange(name, change.Replace(record.value), record.defaultValue, record.minimum, record.maximum);
     };
     storeFrequency("HighPassF", Parameter::HighPass);
     storeFrequency("LowPassF", Parameter::LowPass);
-    MAnalyzerSettings analyzerSettings = analyzer.GetSettings();
-    analyzerSettings.Store(document.GetSubItem("Analyzer"));
+    StoreAnalyzer(document.GetSubItem("Analyzer"), change);
+    document.Store("BandsPanelCollapsed", change.Replace(isBandsPanelCollapsed), isBandsPanelCollapsed);
+}
+
+void ValtrixAudioEffectPlugin::StoreModel(const MXMLDocument& document, MSettingsChange& change)
+{
+    // The document is read and written beside the lock, so that sound never waits for it.
+    MEqualizerBase& copy = [&]() -> MEqualizerBase& {
+        const MLocker held(lock);
+        return change.Replace(model);
+    }();
+    copy.Store(document);
+    if (document.IsSaving())
+        return;
+    change.Add([this] { bandAdapter.RememberValues(); });
+    const MLocker held(lock);
+    if (isPrepared)
+        processor.Reserve(copy.bands);
+}
+
+void ValtrixAudioEffectPlugin::StoreAnalyzer(const MXMLDocument& document, MSettingsChange& change)
+{
+    MAnalyzerSettings settings = analyzer.GetSettings();
+    settings.Store(document);
     if (document.IsLoading())
-        analyzer.Reinitialize(analyzerSettings);
-    document.Store("BandsPanelCollapsed", isBandsPanelCollapsed, isBandsPanelCollapsed);
+        change.AddAfterwards([this, setup = MSpectralAnalyzer::Setup(settings)]() mutable { analyzer.Swap(setup); });
 }

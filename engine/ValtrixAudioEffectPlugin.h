@@ -30,9 +30,11 @@ public:
 protected:
     void PrepareProcessing(int channelCount, double sampleRate) override;
     void ApplyParameters() override;
-    void StoreGuiState(const MXMLDocument& document) override;
+    void StoreGuiState(const MXMLDocument& document, MSettingsChange& change) override;
 
 private:
+    void StoreModel(const MXMLDocument& document, MSettingsChange& change);
+    void StoreAnalyzer(const MXMLDocument& document, MSettingsChange& change);
     void FeedAnalyzer(MSpectralAnalyzer::Source source, const float* const* channels, int count);
 
     ValtrixProcessor processor;

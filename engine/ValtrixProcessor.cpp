@@ -14,16 +14,21 @@ void ValtrixProcessor::Prepare(int newChannelCount, double newSampleRate)
     Reset();
 }
 
-void ValtrixProcessor::UpdateBands(const EqualizerSettings& settings)
+void ValtrixProcessor::Reserve(std::span<const BandPoint> bands)
 {
     // Room for more than there are: a point that the user adds then takes none, on whatever thread it arrives.
     constexpr std::size_t sparePoints = 32;
-    for (const BandPoint& band : settings.bands)
+    for (const BandPoint& band : bands)
         if (const std::size_t count = band.dynamics.gainShape.curve.points.size(); count >= reservedPoints) {
             path.Reserve(count + sparePoints);
             stations.Reserve(count + sparePoints);
             reservedPoints = count + sparePoints;
         }
+}
+
+void ValtrixProcessor::UpdateBands(const EqualizerSettings& settings)
+{
+    Reserve(settings.bands);
     path.SetTarget(settings);
 }
 

@@ -29,6 +29,7 @@ public:
 
     // Takes memory only for a gain shape that has more points than any before it.
     void UpdateBands(const EqualizerSettings& settings);
+    void Reserve(std::span<const BandPoint> bands); // that memory, ahead of the update
     void SetLevels(const EqualizerLevels& levels) { path.SetTarget(levels); }
 
     // Channels are those that were prepared, in the side chain too. Inputs and outputs may be the same.

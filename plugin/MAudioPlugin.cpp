@@ -229,9 +229,3 @@ void MAudioPlugin::SendAutomationToHost(int index, double value)
     if (hostAdapter != nullptr)
         hostAdapter->SendAutomation(index, value);
 }
-
-void MAudioPlugin::Store(const MXMLDocument& document)
-{
-    if (document.IsLoading())
-        editor.Repaint();
-}

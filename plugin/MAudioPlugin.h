@@ -110,7 +110,7 @@ public:
 
     // Every level of the plugin saves its settings into the same element, or loads them from there. Raises an exception
     // when that fails.
-    virtual void Store(const MXMLDocument& document);
+    virtual void Store(const MXMLDocument& /*document*/) { }
 
     // Whoever changes settings or adapters takes them, in their order.
     MPluginLocks locks;

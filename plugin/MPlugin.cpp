@@ -1,7 +1,5 @@
 #include "plugin/MPlugin.h"
 
-#include <vector>
-
 void MPlugin::SendParameterChange(int index)
 {
     if (host)
@@ -25,23 +23,37 @@ void MPlugin::Save(MXMLElement& element)
 {
     for (const MPluginParameter& parameter : description.parameters)
         parameter.Save(element);
-    StoreGuiState(MXMLDocument::Save(element));
+    MSettingsChange unused;
+    StoreGuiState(MXMLDocument::Save(element), unused);
+}
+
+// Only the value: hosts read the rest of a record at any time.
+static void LoadAside(MPluginParameter& parameter, const MXMLElement& element, MSettingsChange& change)
+{
+    MPluginParameter loaded = parameter;
+    if (parameter.group.value)
+        loaded.group.value = &change.Replace(*parameter.group.value);
+    loaded.Load(element);
+    change.Replace(parameter.real.value) = loaded.real.value;
+    change.Replace(parameter.integer.value) = loaded.integer.value;
+    change.Replace(parameter.enumeration.value) = loaded.enumeration.value;
+    change.Replace(parameter.toggle.value) = loaded.toggle.value;
+    change.Replace(parameter.text) = loaded.text;
+}
+
+void MPlugin::Load(MXMLElement& element, MSettingsChange& change)
+{
+    for (MPluginParameter& parameter : description.parameters)
+        LoadAside(parameter, element, change);
+    StoreGuiState(MXMLDocument::Load(element), change);
+    change.Add([this] { UseLoadedParameters(); });
 }
 
 void MPlugin::Load(MXMLElement& element)
 {
-    const std::span<MPluginParameter> parameters = description.parameters;
-    const std::vector<MPluginParameter> previous(parameters.begin(), parameters.end());
-    try {
-        for (MPluginParameter& parameter : parameters)
-            parameter.Load(element);
-        StoreGuiState(MXMLDocument::Load(element));
-    } catch (...) {
-        for (std::size_t i = 0; i < parameters.size(); ++i)
-            parameters[i].CopyValue(previous[i]);
-        throw;
-    }
-    UseLoadedParameters();
+    MSettingsChange change;
+    Load(element, change);
+    change.Commit(*lock);
 }
 
 void MPlugin::UseLoadedParameters()

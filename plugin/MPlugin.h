@@ -6,6 +6,7 @@
 #include "plugin/MEffectEditor.h"
 #include "plugin/MPluginDescription.h"
 #include "plugin/MPluginHost.h"
+#include "plugin/MSettingsChange.h"
 #include "values/MParameterOwner.h"
 
 // The base of every effect: what effects have in common because their parameters stand in a table.
@@ -24,7 +25,8 @@ public:
     // Settings: parameter records and what else the effect stores. A group of parameters is stored under names that fit
     // every such group; it begins with the record of that index.
     void Save(MXMLElement& element);
-    void Load(MXMLElement& element);
+    void Load(MXMLElement& element); // a document that is refused changes nothing
+    void Load(MXMLElement& element, MSettingsChange& change); // as a part of a larger change
     void SaveGroup(int firstParameter, MXMLElement& element);
     void LoadGroup(int firstParameter, MXMLElement& element);
 
@@ -45,8 +47,8 @@ public:
 protected:
     virtual void ApplyParameters() { }
     virtual void OnParametersLoaded() { }
-    // What the records don't hold.
-    virtual void StoreGuiState(const MXMLDocument& /*document*/) { }
+    // What the records don't hold. Loading changes nothing but through the change.
+    virtual void StoreGuiState(const MXMLDocument& /*document*/, MSettingsChange& /*change*/) { }
 
 private:
     std::span<MPluginParameter> GetGroup(int firstParameter) const;

@@ -5,7 +5,7 @@
 
 // The two locks of a plugin, in the order in which they are taken.
 struct MPluginLocks {
-    MLock processing; // held while settings change as a whole: the audio thread doesn't wait for it, it is silent
+    MLock processing; // held while processing is prepared anew: the audio thread doesn't wait for it, it is silent
     MLock effect; // shared with the effect: a block is processed, or settings are read or written. Held briefly.
 };
 

@@ -7,6 +7,7 @@
 #include "dsp/analyzer/StoreComparisonData.h"
 #include "io/MClipboard.h"
 #include "io/xml/MXMLDocument.h"
+#include "core/MGuard.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
@@ -66,13 +67,24 @@ MAnalyzerSettings MSpectralAnalyzer::GetSettings() const
 
 void MSpectralAnalyzer::Reinitialize(const MAnalyzerSettings& newSettings)
 {
-    MAnalyzerSettings clamped = newSettings;
-    clamped.Clamp();
-    const MSpectrum gains = ComputePrefilterGains(clamped);
+    Setup setup(newSettings);
+    Swap(setup);
+}
+
+MSpectralAnalyzer::Setup::Setup(const MAnalyzerSettings& wanted)
+    : settings(wanted)
+{
+    settings.Clamp();
+    prefilterGains = ComputePrefilterGains(settings);
+}
+
+void MSpectralAnalyzer::Swap(Setup& setup) noexcept
+{
     const MLocker held(lock);
-    settings = std::move(clamped);
-    prefilterGains = gains;
-    Apply();
+    std::swap(settings, setup.settings);
+    std::swap(prefilterGains, setup.prefilterGains);
+    // Without memory for its own copy, the analysis goes on as it was until the next change.
+    MGuard("MSpectralAnalyzer::Swap", [&] { Apply(); });
 }
 
 void MSpectralAnalyzer::SetSampleRate(double newSampleRate)

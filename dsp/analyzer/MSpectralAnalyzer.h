@@ -24,6 +24,14 @@ public:
     MAnalyzerSettings GetSettings() const;
     // Cheap enough for every step of a control: only what has changed is rebuilt, and not on this thread.
     void Reinitialize(const MAnalyzerSettings& newSettings);
+    // The same in two steps, of which only the first may fail.
+    struct Setup {
+        explicit Setup(const MAnalyzerSettings& wanted);
+
+        MAnalyzerSettings settings;
+        MSpectrum prefilterGains;
+    };
+    void Swap(Setup& setup) noexcept;
     void SetSampleRate(double newSampleRate);
     void SetDisplay(Display newDisplay);
     // Averages and maxima start again.

@@ -48,7 +48,7 @@ inline Floats LogarithmOf(Floats x)
 
     // 0 gives -infinity; negative numbers and what is no number give no number.
     const Floats special = x == 0.0f ? Floats{} - infinity : (x > 0.0f ? x : Floats{} + __builtin_nanf(""));
-    return (x > 0.0f) & (x < infinity) ? result : special;
+    return ((x > 0.0f) & (x < infinity)) ? result : special;
 }
 
 inline Floats ExponentialOf(Floats x)

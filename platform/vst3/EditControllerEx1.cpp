@@ -52,8 +52,7 @@ Result EditControllerEx1::getParamStringByValue(std::uint32_t id, double normali
     char number[32];
     const auto result
         = std::to_chars(number, std::end(number), std::clamp(normalizedValue, 0.0, 1.0), std::chars_format::fixed, 4);
-    char16_t wide[std::size(number)];
-    text = std::u16string_view(wide, std::copy(number, result.ptr, wide));
+    *std::copy(number, result.ptr, text.units) = 0;
     return kResultOk;
 }
 

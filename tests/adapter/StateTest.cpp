@@ -112,7 +112,7 @@ struct PickyEffect final : MAudioEffectPlugin {
     }
     void Process(const float* const*, float* const*, int) override { }
     void PrepareProcessing(int, double) override { ++preparations; }
-    void StoreGuiState(const MXMLDocument& document) override
+    void StoreGuiState(const MXMLDocument& document, MSettingsChange&) override
     {
         if (document.IsLoading())
             document.GetElement().GetRequiredAttribute("Needed");
@@ -132,19 +132,44 @@ TEST_F(Plugin, StateThatIsRefusedChangesNothing)
         GetError([&] { Load(plugin, Parse(R"(<x parameterLevel="0.75" AGC="1" Bypass="1" PresetIndex="2"/>)")); }), "");
     EXPECT_EQ(Write(Save(plugin)), before);
     EXPECT_EQ(plugin.GetParameter(0), 1.0 / 3) << "to the last bit";
-    EXPECT_EQ(static_cast<PickyEffect&>(plugin.GetEffect()).preparations, 2) << "processing starts anew";
+    EXPECT_EQ(static_cast<PickyEffect&>(plugin.GetEffect()).preparations, 1) << "the sound goes on";
 
     Load(plugin, Parse(R"(<x Needed="" parameterLevel="0.75"/>)"));
     EXPECT_EQ(plugin.GetParameter(0), 0.75);
 }
 
-TEST_F(Plugin, StateIsSavedWithoutSilencingTheSound)
+TEST_F(Plugin, StateBeyondReasonIsRefused)
+{
+    const auto repeat = [](const char* text, int count) {
+        std::string all;
+        while (count-- > 0)
+            all += text;
+        return all;
+    };
+    const auto nested = [&](int levels) {
+        return Parse(
+            "<x><ActivePreset>" + repeat("<a>", levels - 1) + repeat("</a>", levels - 1) + "</ActivePreset></x>");
+    };
+    const std::string points = repeat("<Point/>", MXMLDocument::mostListItems + 1);
+    Valtrix plugin;
+    EXPECT_EQ(GetError([&] {
+        Load(plugin, Parse("<x><Graph><point><DynamicGainShape>" + points + "</DynamicGainShape></point></Graph></x>"));
+    }),
+        "There are too many elements \"Point\".");
+    EXPECT_NE(GetError([&] { Load(plugin, nested(MXMLElement::mostLevels - 1)); }), "");
+
+    Load(plugin, nested(MXMLDocument::mostKeptLevels));
+    plugin.OnChangePreset(1);
+    EXPECT_EQ(GetError([&] { Load(plugin, Parse(Write(Save(plugin)))); }), "") << "a snapshot holds it a level deeper";
+}
+
+TEST_F(Plugin, StateIsSavedAndLoadedWithoutSilencingTheSound)
 {
     Valtrix plugin;
     std::atomic<bool> done = false;
     std::thread saver([&] {
         while (!done)
-            Save(plugin);
+            Load(plugin, Save(plugin));
     });
     for (int block = 0; block < 500; ++block)
         EXPECT_NEAR(Play(plugin, 64).back(), 0.5f, 1e-3) << block;

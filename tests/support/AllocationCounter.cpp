@@ -4,16 +4,34 @@
 #include <new>
 
 static thread_local long allocations = 0;
+static thread_local MMemoryShortage* shortage = nullptr;
 
 long CountAllocations()
 {
     return allocations;
 }
 
+MMemoryShortage::MMemoryShortage(long allocation, Kind kind)
+    : left(allocation)
+    , kind(kind)
+{
+    shortage = this;
+}
+
+MMemoryShortage::~MMemoryShortage()
+{
+    shortage = nullptr;
+}
+
+bool MMemoryShortage::Refuses()
+{
+    return --left == 0 || (left < 0 && kind == Kind::Lasting);
+}
+
 void* operator new(std::size_t size, const std::nothrow_t&) noexcept
 {
     ++allocations;
-    return std::malloc(size > 0 ? size : 1);
+    return shortage && shortage->Refuses() ? nullptr : std::malloc(size > 0 ? size : 1);
 }
 
 void* operator new(std::size_t size)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hosts/vst3/MAudioPluginVST3Adapter.h"
-#include "platform/vst3/FObject.h"
+#include "platform/vst3/Entry.h"
 #include "platform/vst3/IBStream.h"
 
 #include <string>
@@ -18,26 +18,22 @@ class HostObject : public Interface {
 };
 
 struct HostStream final : HostObject<IBStream> {
-    explicit HostStream(std::string bytes = {})
-        : bytes(std::move(bytes))
-    {
-    }
     Result read(void* buffer, std::int32_t size, std::int32_t* done) override
     {
-        *done = static_cast<std::int32_t>(bytes.copy(static_cast<char*>(buffer), size, position));
-        position += *done;
+        *done = static_cast<std::int32_t>(unread.copy(static_cast<char*>(buffer), size));
+        unread.remove_prefix(*done);
         return kResultOk;
     }
     Result write(const void* buffer, std::int32_t size, std::int32_t*) override
     {
-        bytes.append(static_cast<const char*>(buffer), size);
+        written.append(static_cast<const char*>(buffer), size);
         return kResultOk;
     }
     Result seek(std::int64_t, std::int32_t, std::int64_t*) override { return kNotImplemented; }
     Result tell(std::int64_t*) override { return kNotImplemented; }
 
-    std::string bytes;
-    std::size_t position = 0;
+    std::string_view unread;
+    std::string written;
 };
 
 // An instance as a host holds it.
@@ -45,24 +41,46 @@ class Vst3Instance {
 public:
     static constexpr int blockSize = 64;
 
-    Vst3Instance() { plugin->initialize(nullptr); }
+    Vst3Instance()
+    {
+        IPluginFactory* factory = GetPluginFactory();
+        if (factory == nullptr)
+            return;
+        PClassInfo info{};
+        factory->getClassInfo(0, info);
+        factory->createInstance(info.cid, IComponent::iid, reinterpret_cast<void**>(&component));
+        factory->release();
+        if (component && component->initialize(nullptr) == kResultOk)
+            plugin = static_cast<MAudioPluginVST3Adapter*>(component);
+    }
+    Vst3Instance(const Vst3Instance&) = delete;
     ~Vst3Instance()
     {
-        plugin->terminate();
-        plugin->release();
+        if (plugin)
+            plugin->terminate();
+        if (component)
+            component->release();
     }
+    bool Exists() const { return plugin != nullptr; }
     MAudioPluginVST3Adapter* operator->() const { return plugin; }
 
-    Result Load(std::string state) const
+    bool Load(std::string_view state) const
     {
-        HostStream stream(std::move(state));
-        return plugin->setState(&stream);
+        HostStream stream;
+        stream.unread = state;
+        return plugin->setState(&stream) == kResultOk;
     }
     std::string Save() const
     {
         HostStream stream;
         plugin->getState(&stream);
-        return stream.bytes;
+        return std::move(stream.written);
+    }
+    void SetSampleRate(double rate) const
+    {
+        ProcessSetup setup{ kRealtime, kSample32, blockSize, rate };
+        plugin->setupProcessing(setup);
+        plugin->setActive(true);
     }
 
     // The last sample for a square wave of these levels in the main input and in the side chain.
@@ -81,6 +99,6 @@ public:
     }
 
 private:
-    FObject<MAudioPluginVST3Adapter, IComponent, IAudioProcessor, IEditController, IMidiMapping>* const plugin
-        = new std::remove_pointer_t<decltype(plugin)>;
+    IComponent* component = nullptr;
+    MAudioPluginVST3Adapter* plugin = nullptr;
 };
