@@ -66,17 +66,18 @@ MAnalysisThread::Outcome MAnalysisThread::Work()
 {
     const MLocker held(workLock);
     const MFlushDenormals flush;
-    bool hasWorked = false;
+    // Counted first, so that no sample meets older settings than it was fed under.
+    const int waiting[] = { channels[0].queue.GetWaiting(), channels[1].queue.GetWaiting() };
     try {
         TakeNextTask();
-        for (Channel& channel : channels)
-            hasWorked |= AnalyzePiece(channel);
+        AnalyzePiece(channels[0], waiting[0]);
+        AnalyzePiece(channels[1], waiting[1]);
     } catch (const std::bad_alloc&) {
         // Nothing is shown until the settings change.
         for (Channel& channel : channels)
             channel.graphSet.Release();
     }
-    if (hasWorked)
+    if (waiting[0] > 0 || waiting[1] > 0)
         return Outcome::Worked;
     return task.settings.IsAnythingShown() ? Outcome::NothingWaited : Outcome::SwitchedOff;
 }
@@ -112,22 +113,20 @@ void MAnalysisThread::Configure()
         channels[1].graphSet.Release();
 }
 
-bool MAnalysisThread::AnalyzePiece(Channel& channel)
+void MAnalysisThread::AnalyzePiece(Channel& channel, int waiting)
 {
     if (channel.queue.PassGap())
         channel.graphSet.Restart();
-    const bool isLate
-        = channel.queue.GetWaiting() > std::min(hurryingSeconds * task.sampleRate, 0.5 * MSampleQueue::capacity);
+    const bool isLate = waiting > std::min(hurryingSeconds * task.sampleRate, 0.5 * MSampleQueue::capacity);
 
     float samples[MGraphSet::mostSamples];
-    const int count = channel.queue.Read(samples, MGraphSet::mostSamples);
+    const int count = channel.queue.Read(samples, std::min(waiting, MGraphSet::mostSamples));
     if (count == 0)
-        return false;
+        return;
     CopyFinite(samples, samples, count);
     VectorClamp(samples, count, -loudestSample, loudestSample);
     channel.graphSet.Feed(
         std::span(samples, count), transform, isLate ? MGraphSet::Pace::Hurried : MGraphSet::Pace::Thorough);
-    return true;
 }
 
 void MAnalysisThread::AddSonogramRow()

@@ -42,7 +42,7 @@ private:
     Outcome Work();
     void TakeNextTask();
     void Configure();
-    bool AnalyzePiece(Channel& channel);
+    void AnalyzePiece(Channel& channel, int waiting);
     void AddSonogramRow();
 
     MLock exchangeLock; // held for moments only
