@@ -9,9 +9,9 @@
 
 void BandProcessor::Prepare(int newChannelCount)
 {
-    channelCount = newChannelCount;
     stages.reserve(EqualizerSettings::bandCount * BandDesign::maximalRecords
         * ValtrixProcessorFilters::FilterDesign::maximalSections);
+    channelCount = newChannelCount;
 }
 
 void BandProcessor::Process(BandVoice& voice, const Slice& slice)

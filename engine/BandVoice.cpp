@@ -7,12 +7,16 @@
 
 using Section = ValtrixProcessorFilters::FilterDesign::Section;
 
-void BandVoice::Prepare(int newChannelCount, int maximalRecords)
+void BandVoice::Reserve(int channels, int records)
 {
     // Without channels there still is a place to point to.
-    channelCount = std::max(newChannelCount, 1);
-    memories.resize(FindMemory(maximalRecords, 0));
-    dynamics.resize(maximalRecords);
+    memories.resize(std::max<std::size_t>(memories.size(), records * sectionsPerRecord * std::max(channels, 1)));
+    dynamics.resize(records);
+}
+
+void BandVoice::Prepare(int newChannelCount)
+{
+    channelCount = newChannelCount;
     design.Clear();
 }
 

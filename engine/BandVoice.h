@@ -15,8 +15,10 @@ public:
     };
     using Dynamics = std::array<Channel, mostChannels>;
 
-    // All memory is taken here.
-    void Prepare(int newChannelCount, int maximalRecords);
+    // All memory is taken here, and the sound goes on.
+    void Reserve(int channels, int records);
+    // Nothing is filtered afterwards.
+    void Prepare(int newChannelCount);
 
     // One of these has to follow every new design.
     // Its filters start from silence. Levels go on where the other voice has followed them.

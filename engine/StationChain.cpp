@@ -4,11 +4,15 @@
 
 void StationChain::Prepare(int channelCount, double newSampleRate)
 {
-    sampleRate = newSampleRate;
-    processor.Prepare(channelCount);
     for (int station = 0; station < Station::count; ++station)
         for (BandVoice& voice : stations[station].both)
-            voice.Prepare(channelCount, station < Station::firstBand ? 1 : BandDesign::maximalRecords);
+            voice.Reserve(channelCount, station < Station::firstBand ? 1 : BandDesign::maximalRecords);
+    processor.Prepare(channelCount);
+
+    sampleRate = newSampleRate;
+    for (Voices& voices : stations)
+        for (BandVoice& voice : voices.both)
+            voice.Prepare(channelCount);
 }
 
 void StationChain::Reserve(std::size_t gainShapePoints)

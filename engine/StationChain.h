@@ -10,7 +10,7 @@ public:
     using Slice = BandProcessor::Slice;
     using Readings = BandProcessor::Readings;
 
-    // All memory is taken here. Nothing is filtered afterwards, and nothing remembered.
+    // Nothing is filtered afterwards, and nothing remembered. When memory runs out, all stays as it was.
     void Prepare(int channelCount, double newSampleRate);
     void Reserve(std::size_t gainShapePoints);
     void Clear();

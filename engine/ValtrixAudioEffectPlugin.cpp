@@ -16,9 +16,10 @@ void ValtrixAudioEffectPlugin::PrepareProcessing(int channelCount, double sample
 {
     analyzer.SetSampleRate(sampleRate);
     const MLocker held(lock);
+    channelCount = std::clamp(channelCount, 0, ValtrixProcessor::mostChannels);
+    processor.Prepare(channelCount, sampleRate);
+    preparedChannels = channelCount;
     isPrepared = sampleRate > 0;
-    preparedChannels = std::clamp(channelCount, 0, ValtrixProcessor::mostChannels);
-    processor.Prepare(preparedChannels, sampleRate);
 }
 
 void ValtrixAudioEffectPlugin::ApplyParameters()

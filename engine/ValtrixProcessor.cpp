@@ -8,9 +8,9 @@
 
 void ValtrixProcessor::Prepare(int newChannelCount, double newSampleRate)
 {
+    stations.Prepare(newChannelCount, newSampleRate);
     channelCount = newChannelCount;
     sampleRate = newSampleRate;
-    stations.Prepare(channelCount, sampleRate);
     Reset();
 }
 

@@ -20,20 +20,22 @@ static std::vector<double> FollowPlainly(const std::vector<float>& powers, doubl
 
 TEST(MEnvelopeFollower, RisesLinearlyAndFallsByDecibels)
 {
-    std::vector<float> powers(3000);
-    for (int i = 0; i < 2000; ++i)
-        powers[i] = static_cast<float>(std::pow(std::sin(0.05 * i) * std::exp(-0.002 * i), 2));
-    const auto expected = FollowPlainly(powers, std::exp(-1 / 48.0), std::exp(-1 / 480.0));
+    // In samples. With the short one, the level falls a long way in each of them.
+    for (const double release : { 480.0, 3.0 }) {
+        std::vector<float> powers(3000);
+        for (int i = 0; i < 2000; ++i)
+            powers[i] = static_cast<float>(std::pow(std::sin(0.0005 * i * i) * std::exp(-0.002 * i), 2));
+        const auto expected = FollowPlainly(powers, std::exp(-1 / 48.0), std::exp(-1 / release));
 
-    MEnvelopeFollower follower;
-    follower.SetSettings({ 48000, 0.001, 0.01 });
-    MEnvelopeFollower::Channel channel;
-    // Blocks of any size give the same.
-    int size = 1;
-    for (int start = 0; start < 3000; start += size, size = size % 97 + 5)
-        follower.Process(channel, powers.data() + start, std::min(size, 3000 - start));
-    for (int i = 0; i < 3000; ++i)
-        ASSERT_NEAR(powers[i], expected[i], 1e-5 * expected[i] + 1e-14) << i;
+        MEnvelopeFollower follower;
+        follower.SetSettings({ 48000, 0.001, release / 48000 });
+        MEnvelopeFollower::Channel channel;
+        // Blocks of any size give the same.
+        for (int start = 0, size = 1; start < 3000; start += size, size = size * 3 % 500)
+            follower.Process(channel, powers.data() + start, std::min(size, 3000 - start));
+        for (int i = 0; i < 3000; ++i)
+            ASSERT_NEAR(powers[i], expected[i], 1e-5 * expected[i] + 1e-14) << release << " " << i;
+    }
 }
 
 TEST(MEnvelopeFollower, AdaptsItsReleaseToTheLevel)

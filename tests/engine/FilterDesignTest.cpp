@@ -98,3 +98,12 @@ TEST(FilterDesign, ListensWhereItActs)
         EXPECT_LT(LevelAt(detector, 50), -10) << static_cast<int>(kind);
     }
 }
+
+// It would ring there for seconds whenever the band moves.
+TEST(FilterDesign, LeavesOutAnEdgeAtHalfTheSampleRate)
+{
+    ValtrixProcessorFilters::FilterDesign design;
+    design.DesignHighOrder(ValtrixProcessorFilters::FilterKind::BandShelfB, 12, { 16000, 48000, 1, 0.5, 3 });
+    EXPECT_EQ(design.GetSections().size(), 3u);
+    EXPECT_NEAR(20 * std::log10(std::abs(design.GetResponse(20000, 48000))), 12, 0.01);
+}
