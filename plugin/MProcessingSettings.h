@@ -10,7 +10,6 @@
 // Hosts may ask for the latency meanwhile, which follows from the shared ones.
 struct MProcessingSettings {
     MProcessingSettings() { surroundChannels.fill(true); }
-    bool operator==(const MProcessingSettings&) const = default;
 
     MChannelMode channelMode = MChannelMode::LeftRight;
     std::array<bool, busStride> surroundChannels; // that the surround mode processes
