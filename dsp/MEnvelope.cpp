@@ -11,7 +11,7 @@ const MEnumNames& GetEnumNames<MEnvelopeGraphType>()
 {
     static constexpr const char* items[] = { "Mode 1", "Mode 2", "Mode 3", "Free 1", "Double 1", "Smooth 1", "Smooth 2",
         "Stairs", "Pulses", "Saw", "Triangles", "Sines" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -19,7 +19,7 @@ template <>
 const MEnumNames& GetEnumNames<MEnvelopeSmoothingType>()
 {
     static constexpr const char* items[] = { "Mode 1", "Mode 2" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 

@@ -9,6 +9,6 @@ template <>
 inline const MEnumNames& GetEnumNames<MSignalGeneratorMode>()
 {
     static constexpr const char* items[] = { "Normal", "Harmonics" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }

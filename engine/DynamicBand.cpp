@@ -4,7 +4,7 @@ template <>
 const MEnumNames& GetEnumNames<MDynamicBandEqMode>()
 {
     static constexpr const char* items[] = { "Filtered compensated", "Filtered", "Entire spectrum" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -12,6 +12,6 @@ template <>
 const MEnumNames& GetEnumNames<MDynamicBandEqShape>()
 {
     static constexpr const char* items[] = { "Linear", "Squared", "Logarithmic" };
-    static constexpr MEnumNames names(items, static_cast<int>(MDynamicBandEqShape::Squared));
+    static constexpr MEnumNames names{ items, static_cast<int>(MDynamicBandEqShape::Squared) };
     return names;
 }

@@ -35,6 +35,6 @@ const MEnumNames& GetEnumNames<ValtrixProcessorFilters::FilterType>()
 {
     static constexpr const char* items[] = { "Peak", "BandShelfHO", "BandShelfOrderHO", "LowShelfHO", "HighShelfHO",
         "LowShelf", "HighShelf", "LowSlope", "HighSlope", "BandPass", "Notch", "LowPass", "HighPass", "AllPass" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }

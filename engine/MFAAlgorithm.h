@@ -9,6 +9,6 @@ template <>
 inline const MEnumNames& GetEnumNames<MFAAlgorithm>()
 {
     static constexpr const char* items[] = { "Default", "Optimized" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }

@@ -35,7 +35,7 @@ template <>
 const MEnumNames& GetEnumNames<MEditorMode>()
 {
     static constexpr const char* items[] = { "Sliders", "Knobs", "Buttons" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 

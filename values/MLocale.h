@@ -27,7 +27,7 @@ inline const MEnumNames& GetEnumNames<MLocale::Language>()
         "Somali", "Spanish", "Sundanese", "Swahili", "Swedish", "Tagalog", "Tajik", "Tamil", "Tatar", "Telugu", "Thai",
         "Tibetan", "Tigrinya", "Tonga", "Tsonga", "Turkish", "Turkmen", "Twi", "Uigur", "Ukrainian", "Urdu", "Uzbek",
         "Vietnamese", "Volapuk", "Welsh", "Wolof", "Xhosa", "Yiddish", "Yoruba", "Zhuang", "Zulu", "Nynorsk" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -66,6 +66,6 @@ inline const MEnumNames& GetEnumNames<MLocale::Country>()
         "UnitedStates", "UnitedStatesMinorOutlyingIslands", "Uruguay", "Uzbekistan", "Vanuatu", "VaticanCityState",
         "Venezuela", "VietNam", "BritishVirginIslands", "USVirginIslands", "WallisAndFutunaIslands", "WesternSahara",
         "Yemen", "Yugoslavia", "Zambia", "Zimbabwe" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }

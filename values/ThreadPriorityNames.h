@@ -7,6 +7,6 @@ template <>
 inline const MEnumNames& GetEnumNames<MThreadPriority>()
 {
     static constexpr const char* items[] = { "Idle", "Lowest", "Low", "Normal", "High", "Highest", "Critical" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }

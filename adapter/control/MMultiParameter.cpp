@@ -13,7 +13,7 @@ template <>
 const MEnumNames& GetEnumNames<MMultiParameterMode>()
 {
     static constexpr const char* items[] = { "Normal", "Switch", "Trigger", "Banks" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
@@ -21,7 +21,7 @@ template <>
 const MEnumNames& GetEnumNames<MMultiParameterValueMode>()
 {
     static constexpr const char* items[] = { "Percents", "By first parameter" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 

@@ -11,7 +11,7 @@ const MEnumNames& GetEnumNames<MNoteControllerMode>()
 {
     static constexpr const char* items[]
         = { "Linear", "Logarithmic", "On/Off", "On/Off (all octaves)", "Switch", "Switch (all octaves)" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 

@@ -6,7 +6,7 @@ template <>
 const MEnumNames& GetEnumNames<MRangeMode>()
 {
     static constexpr const char* items[] = { "Up and down", "Full range", "Up only", "Down only", "Interval" };
-    static constexpr MEnumNames names(items);
+    static constexpr MEnumNames names{ items };
     return names;
 }
 
