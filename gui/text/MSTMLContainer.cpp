@@ -35,7 +35,7 @@ int MSTMLContainer::Arrange(const Context& context, int width, int heightLimit)
 
 void MSTMLContainer::Paint(const Context& context, MDrawer& drawer, const MRect& band, bool inverted)
 {
-    int top = band.top;
+    int top = LimitExtent(band.top);
     for (const auto& child : children) {
         child->Paint(context, drawer, { band.left, top, band.width, child->GetHeight() }, inverted);
         top = LimitExtent(top + child->GetHeight());

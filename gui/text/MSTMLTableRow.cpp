@@ -100,7 +100,7 @@ void MSTMLTableRow::Paint(const Context& context, MDrawer& drawer, const MRect& 
     background.Paint(drawer, band, inverted);
     ComputeCellWidths(context, band.width);
     const MRect inner = band.Shrunk(GetInset(), GetInset());
-    int left = inner.left;
+    int left = LimitExtent(inner.left);
     for (const Column& column : columns) {
         column.cell->Paint(context, drawer, { left, inner.top, column.width, inner.height }, inverted);
         left = LimitExtent(left + column.width + cellSpaces);

@@ -102,6 +102,10 @@ TEST(MSTML, BearsDeepTables)
     MSTML text(Repeat("<tr><td autosize=1 padding=0>", 90) + "a");
     text.PaintText(drawer, { 0, 0, text.GetWidthForHeight(drawer, 15), 15 }, {});
     EXPECT_EQ(drawer.GetWords(), "a@0,0");
+
+    // The sanitizer would report a place or a size that overflows.
+    text.SetText(Repeat("<tr padding=-32768 height=32767%><td width=32767% valign=bottom>", 90) + "a<hline>");
+    text.PaintText(drawer, { 0, 0, 100, 100 }, {});
     EXPECT_THROW(text.SetText(Repeat("<li>", 100000)), MException);
 }
 
