@@ -1,0 +1,56 @@
+#include "tests/adapter/Support.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int blockLength = 128, loadAt = 40 * blockLength, length = 80 * blockLength;
+
+// A loud band that the output gain makes up for, and one that moves with the sound.
+constexpr const char* playing = R"(<x parameterGainOut="-24"><Graph><point x="2.2" y="24" q="0.5"/>
+    <point x="2.5" q="1" Dynamics.Depth="-6" Dynamics.Release="1"/></Graph></x>)";
+
+// What becomes of a tone that moves by 0.01 from sample to sample.
+std::vector<float> PlayTone(const std::function<void(Valtrix&)>& change)
+{
+    Valtrix plugin;
+    Load(plugin, Parse(playing));
+    std::vector<float> sound(length);
+    for (int i = 0; i < length; ++i)
+        sound[i] = 0.5f * std::sin(0.02f * static_cast<float>(i));
+    for (int start = 0; start < length; start += blockLength) {
+        if (start == loadAt)
+            change(plugin);
+        float* channels[maximalChannels] = { sound.data() + start };
+        plugin.ProcessAudio(channels, channels, blockLength, true);
+    }
+    return sound;
+}
+
+} // namespace
+
+TEST_F(Plugin, StateThatChangesNothingIsNotHeard)
+{
+    const auto steady = PlayTone([](Valtrix&) {});
+    const auto loaded = PlayTone([](Valtrix& plugin) { Load(plugin, Save(plugin)); });
+    for (int i = 0; i < length; ++i)
+        ASSERT_NEAR(loaded[i], steady[i], 1e-6) << i;
+}
+
+TEST_F(Plugin, StateComesInWithoutAStep)
+{
+    for (const char* state : {
+             "<x/>", // the gain must not come back before the band has gone
+             R"(<x parameterGain="24" parameterGainOut="-24"/>)",
+             R"(<x><Graph><point x="2.5" q="0.7" type="LowPass"/></Graph></x>)",
+             R"(<x Bypass="1"/>)",
+             R"(<x upsampling="2"/>)",
+             R"(<x ChannelMode="Mono" AGC="1"/>)",
+         }) {
+        const auto sound = PlayTone([&](Valtrix& plugin) { Load(plugin, Parse(state)); });
+        for (int i = loadAt; i < length; ++i) {
+            ASSERT_LT(std::abs(sound[i]), 0.6) << state << " " << i;
+            ASSERT_NEAR(sound[i], sound[i - 1], 0.015) << state << " " << i;
+        }
+    }
+}
