@@ -1,75 +1,81 @@
 """Frames, marks and dials, as style/style.xml uses them.
 
-What takes a main colour is drawn in greys: the definition gives it that colour's hue and saturation, and keeps the
-brightness. It is made pale by its alpha, so one picture can hold a strong line around a light area.
+Ambers and greens are drawn as they look by default. The definition changes only their hue, so they stand out as much
+with any other main colour, and white stays white. Neutral greys are those that it warms.
 """
 
 from artwork.drawing import Fill, Picture, Stroke, box, circle, on_circle
 
 TEXT = "2C2B29"
-FIELD = "FFFEFC"
+FIELD = "FFFFFD"
 LINE = "C3BDB1"
-LINE_UNDER_MOUSE = "9E978A"
+DARK_LINE = "9E978A"
+NEUTRAL_LINE = "C4C0B8"
 
-# Greys that become the ambers.
-ACCENT_LINE = "DDDDDD"
-ACCENT_DARK_LINE = "B8B8B8"
+PALE_AMBER = "FCE8C4"
+AMBER = "F9D18B"
+DEEP_AMBER = "F5C26A"
+STRONG_AMBER = "F4B648"
+AMBER_LINE = "DD9A22"
+DARK_AMBER_LINE = "B97A0A"
 
 
-def accent(percent):
-    return f"F5F5F5{round(percent * 2.55):02X}"
-
-
-def frame(line, fill, radius=3.5, size=(9, 9)):
-    """To be cut in nine. The default size leaves one pixel between corners of 4."""
+def frame(line, fill, radius=3.5, size=(9, 9), ring=None):
+    """To be cut in nine: the default size leaves one pixel between corners of 4. A ring inside the line is the focus."""
     width, height = size
-    return Picture(width, height, [Fill(box(0, 0, width, height, radius), line),
-                                   Fill(box(1, 1, width - 1, height - 1, radius - 1), fill)])
+    colors = [line, ring, fill] if ring else [line, fill]
+    return Picture(width, height, [Fill(box(inset, inset, width - inset, height - inset, radius - inset), color)
+                                   for inset, color in enumerate(colors)])
 
 
-def button(line, top, bottom):
-    return frame(line, (top, bottom), 4, (9, 22))
+def button(line, top, bottom, ring=None):
+    return frame(line, (top, bottom), 4, (9, 22), ring)
 
 
 def frames():
-    yield "panel", frame("D4D1CB", "F7F7F7", 5, (11, 11))
+    yield "panel", frame("D4D1CB", "F8F9F8", 5, (11, 11))
     shade = "M1 5 A5 5 4 180 270 A6 5 4 270 360 V22 H1 Z"
-    yield "panelcaption", Picture(11, 22, [Fill(shade, ("50483808", "50483814")), Fill(box(1, 21, 10, 22), "50483830")])
-    yield "windowcaption", Picture(3, 30, [Fill(box(0, 0, 3, 30), "C4C0B8"), Fill(box(1, 1, 2, 29), ("FEFEFE", "F1F1F1"))])
+    yield "panelcaption", Picture(11, 22, [Fill(shade, ("70604008", "70604018")), Fill(box(1, 21, 10, 22), "D4D1CB")])
+    yield "windowcaption", Picture(3, 30, [Fill(box(0, 0, 3, 30), NEUTRAL_LINE),
+                                           Fill(box(1, 1, 2, 29), ("FEFEFE", "F1F2F1"))])
 
     yield "field", frame(LINE, FIELD)
-    yield "fieldhl", frame(LINE_UNDER_MOUSE, "FFFFFF")
-    yield "focus", frame(ACCENT_LINE, accent(45))
-    yield "quietfocus", frame(ACCENT_LINE + "D0", accent(10))
+    yield "fieldhl", frame(DARK_LINE, "FFFFFF")
+    yield "fieldfocus", frame(AMBER_LINE, FIELD, ring=AMBER)
+    yield "quietfocus", frame("E3AE4F", FIELD)
 
-    yield "button", button("C4C0B8", "FFFFFF", "F1F1F1")
-    yield "buttonhl", button("9F9A90", "FFFFFF", "FBFBFB")
-    yield "buttonfocus", frame(ACCENT_LINE, accent(45), 4)
-    yield "buttonfocushl", frame(ACCENT_DARK_LINE, accent(55), 4)
-    yield "buttonon", button(ACCENT_LINE, accent(46), accent(54))
-    yield "buttononhl", button(ACCENT_DARK_LINE, accent(54), accent(62))
+    yield "button", button(NEUTRAL_LINE, "FFFFFF", "F1F2F1")
+    yield "buttonhl", button(DARK_LINE, "FFFFFF", "FCFBF8")
+    yield "buttonfocus", button(AMBER_LINE, "FFFFFF", "F3F0EA", AMBER)
+    yield "buttonfocushl", button(DARK_AMBER_LINE, "FFFFFF", "FCFBF8", AMBER)
+    yield "buttonon", button(AMBER_LINE, "FAD694", "F8CD82")
+    yield "buttononhl", button(DARK_AMBER_LINE, AMBER, DEEP_AMBER)
 
-    yield "toolon", frame("A0A0A0C0", "D8D8D838")
-    yield "toolonhl", frame("888888", "D8D8D850")
+    yield "toolon", frame("7DB874", "DFF0DB")
+    yield "toolonhl", frame("4A9A3E", "D2EBCD")
 
-    yield "bar", frame(ACCENT_LINE + "B0", accent(52))
-    yield "barhl", frame(ACCENT_LINE, accent(60))
-    yield "barclicked", frame(ACCENT_DARK_LINE, accent(70))
+    yield "bar", frame("E2A945", AMBER)
+    yield "barhl", frame(AMBER_LINE, "F7C978")
+    yield "barfocus", frame(AMBER_LINE, AMBER, ring=STRONG_AMBER)
+    yield "barclicked", frame(DARK_AMBER_LINE, DEEP_AMBER)
 
-    yield "selection", frame(accent(36), accent(36), 3, (7, 7))
-    yield "current", frame(ACCENT_LINE + "70", accent(22), 3, (7, 7))
-    yield "choice", frame(accent(52), accent(52), 3, (7, 7))
+    # The current row lies over the selection, and both together are the amber of a choice.
+    yield "selection", frame("FBE0AE", "FBE0AE", 3, (7, 7))
+    yield "current", frame(AMBER_LINE + "70", STRONG_AMBER + "50", 3, (7, 7))
+    yield "choice", frame(AMBER, AMBER, 3, (7, 7))
 
-    tab = "M0 9 V4 A4 4 4 180 270 A5 4 4 270 360 V9 Z"
-    inside = "M1 9 V4 A4 4 3 180 270 A5 4 3 270 360 V9 Z"
-    yield "tab", Picture(9, 9, [Fill(tab, "C4C0B8"), Fill(inside, "FBFBFB")])
-    yield "tabfocus", Picture(9, 9, [Fill(tab, ACCENT_LINE), Fill(inside, accent(20))])
+    def tab(line, fill):
+        return Picture(9, 9, [Fill("M0 9 V4 A4 4 4 180 270 A5 4 4 270 360 V9 Z", line),
+                              Fill("M1 9 V4 A4 4 3 180 270 A5 4 3 270 360 V9 Z", fill)])
+
+    yield "tab", tab(NEUTRAL_LINE, "F9FAF9")
+    yield "tabfocus", tab(AMBER_LINE, "FAF8F4")
     yield "baseline", Picture(1, 3, [Fill(box(0, 2, 1, 3), LINE)])
 
     # The height of a thumb's picture is the least length of the thumb.
-    yield "thumb", Picture(11, 20, [Fill(box(3, 1, 8, 19, 2.5), "605C56B0")])
-    yield "thumbacross", Picture(20, 20, [Fill(box(1, 3, 19, 17, 2.5), "605C56B0")])
-    yield "groove", Picture(11, 11, [Fill(box(1, 1, 10, 10, 4), "50483810")])
+    yield "thumb", Picture(11, 20, [Fill(box(3, 2, 8, 18, 2.5), "6A6252B0")])
+    yield "thumbacross", Picture(20, 20, [Fill(box(2, 3, 18, 17, 2.5), "6A6252B0")])
+    yield "groove", Picture(11, 11, [Fill(box(1, 1, 10, 10, 4), "70604012")])
 
 
 def marks():
@@ -83,14 +89,14 @@ def marks():
     dash = [Stroke("M5.5 8 H10.5", "77726A", 2)]
     dot = [Fill(circle(8, 8, 2.75), TEXT)]
     for name, shape, on, halo in [("check", square, tick, box(0, 0, 16, 16, 4.25)), ("radio", disc, dot, circle(8, 8, 8))]:
-        focus = [Fill(halo, accent(55))]
+        focus = [Fill(halo, AMBER)]
         for state, mark in [("off", []), ("grayed", dash)]:
             yield name + state, Picture(16, 16, shape("B3AC9F", FIELD) + mark)
             yield name + state + "hl", Picture(16, 16, shape("8A8377", "FFFFFF") + mark)
-            yield name + state + "focus", Picture(16, 16, focus + shape(ACCENT_LINE, "FFFFFF10") + mark)
-        yield name + "on", Picture(16, 16, shape("CCCCCC", accent(76)) + on)
-        yield name + "onhl", Picture(16, 16, shape("A0A0A0", accent(84)) + on)
-        yield name + "onfocus", Picture(16, 16, focus + shape(ACCENT_DARK_LINE, accent(80)) + on)
+            yield name + state + "focus", Picture(16, 16, focus + shape(AMBER_LINE, FIELD) + mark)
+        yield name + "on", Picture(16, 16, shape("CE8C16", STRONG_AMBER) + on)
+        yield name + "onhl", Picture(16, 16, shape("A06A08", DEEP_AMBER) + on)
+        yield name + "onfocus", Picture(16, 16, focus + shape(DARK_AMBER_LINE, STRONG_AMBER) + on)
     # Rows take no main colour for their marks, and may be amber themselves.
     yield "itemcheckon", Picture(16, 16, square("8A8377", FIELD) + tick)
 
@@ -99,19 +105,19 @@ def marks():
 
 
 def dials():
-    def dial(line, percent, halo="00000000"):
+    def dial(line, face, halo="A0988800"):
         middle = 18.5
-        ticks = "".join(f"M{on_circle(middle, middle, 15.75, angle)} L{on_circle(middle, middle, 17.5, angle)}"
+        ticks = "".join(f"M{on_circle(middle, middle, 16.25, angle)} L{on_circle(middle, middle, 17.9, angle)}"
                         for angle in range(135, 406, 27))
-        return Picture(37, 37, [
-            Stroke(ticks, "28282868", 1), Fill(circle(middle, middle, 14.5), halo), Fill(circle(middle, middle, 13.5), line),
-            Fill(circle(middle, middle, 12.5), (accent(percent - 10), accent(percent + 10)))])
+        discs = [(15, halo), (14, line), (13, "FFFFFF"), (11.25, face)]
+        return Picture(37, 37, [Stroke(ticks, DARK_LINE, 1)]
+                       + [Fill(circle(middle, middle, radius), color) for radius, color in discs])
 
     # Odd sizes have a pixel in the middle for the pointer to go around.
-    yield "dial", dial(ACCENT_LINE, 36)
-    yield "dialhl", dial(ACCENT_DARK_LINE, 46)
-    yield "dialfocus", dial(ACCENT_DARK_LINE, 46, accent(55))
-    yield "pointer", Picture(7, 7, [Fill(circle(3.5, 3.5, 2.6), "484848")])
+    yield "dial", dial("B3AC9F", (PALE_AMBER, AMBER))
+    yield "dialhl", dial("8A8377", ("FBDFAE", DEEP_AMBER))
+    yield "dialfocus", dial(AMBER_LINE, ("FBDFAE", DEEP_AMBER), AMBER)
+    yield "pointer", Picture(7, 7, [Fill(circle(3.5, 3.5, 2.5), "5A3C08")])
     # Nothing to see: a knob is as large as this.
     yield "knobplate", Picture(110, 37, [])
 

@@ -17,7 +17,7 @@ RESPONSES = {
     "allpass": "M2 7.75 H7 C9 7.75 9 4.5 10.6 4.5 C12.8 4.5 13.2 11 15.4 11 C17 11 17 7.75 19 7.75 H24",
 }
 
-# The editor gives each disc the hue of its band; saturation and brightness stay as they are here.
+# Each band's colour, and its digit.
 BANDS = [
     ("D9483B", "M8.5 8.2 L11 6.8 V14.2"),
     ("E08A1E", arc(10.5, 8.9, 2.15, 185, 395) + "L8.3 14.1 H12.9"),

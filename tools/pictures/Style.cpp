@@ -1,8 +1,7 @@
-#include "gui/draw/ImageFiles.h"
 #include "gui/style/MDrawerUsingStyle.h"
 #include "gui/style/MTexturedStyle.h"
+#include "gui/style/ScaledPictures.h"
 #include "gui/text/MContentData.h"
-#include "resources/BuiltInPackage.h"
 #include "tools/pictures/MPicture.h"
 
 // Every type of control in every state, and all artwork, painted by the style alone: without controls and windows.
@@ -175,9 +174,10 @@ private:
         row("Tab set", 24, [&](MDrawState state, MRect area) { AddTabs(TabSet, state, area); });
         row("Menu bar", 22, [&](MDrawState state, MRect area) { AddTabs(MenuBar, state, area); });
         row("Scroll bar, splitter", 20, [&](MDrawState state, MRect area) {
-            Add({ .type = HorizontalScrollBar, .state = state, .thumb = { style.ResizeX(20), style.ResizeX(70) } },
-                { area.left, area.top, area.width, 11 });
-            Paint({ .state = state }, Scale({ area.left, area.top + 14, area.width, 6 }),
+            MRect bar = Scale(area);
+            bar.height = style.GetDefaultControlSize(HorizontalScrollBar).height;
+            Paint({ .type = HorizontalScrollBar, .state = state, .thumb = { bar.width / 6, bar.width / 2 } }, bar);
+            Paint({ .state = state }, Scale({ area.left, area.top + 14, area.width, 5 }),
                 [&](MDrawer& drawer, const MRect& client) {
                     style.DrawHorizontalSplitter(drawer, client, state.clicked);
                 });
@@ -199,8 +199,11 @@ private:
     {
         const char* names[] = { "Acoustic guitar", "Bass, tight", "Drum bus glue", "Kick, less box", "Master, soft air",
             "Piano, warm", "Strings" };
+        MRect bar = Scale(area).Shrunk(2, 2);
+        bar = MRect::FromEdges(
+            bar.Right() - style.GetDefaultControlSize(VerticalScrollBar).width + 1, bar.top, bar.Right(), bar.Bottom());
         Paint({ .type = ListBox, .state = { .focused = true } }, Scale(area), [&](MDrawer& drawer, MRect client) {
-            client.width -= style.ResizeX(11);
+            client.width -= bar.width;
             const int box = style.GetMetric(MLayoutSpace::ListBoxItemCheckBoxSize);
             for (int i = 0; i < std::ssize(names); ++i) {
                 const MRect row = GetRow(client, i);
@@ -212,8 +215,7 @@ private:
                 PaintRowText(drawer, row, 18, names[i]);
             }
         });
-        Add({ .type = VerticalScrollBar, .thumb = { style.ResizeY(12), style.ResizeY(60) } },
-            { area.left + area.width - 13, area.top + 2, 11, area.height - 4 });
+        Paint({ .type = VerticalScrollBar, .thumb = { bar.height / 10, bar.height / 2 } }, bar);
     }
 
     void DrawTree(const MRect& area)
@@ -274,13 +276,6 @@ private:
             Centered("-30 dB .. -6 dB"));
     }
 
-    MBitmap LoadBuiltInPicture(const MString& id) const
-    {
-        MResourceTable package;
-        package.Load(GetBuiltInPackage());
-        return LoadTgaResource(package.Get(style.GetScale().GetFrameZoom() == 2 ? id + "@2x" : id));
-    }
-
     void DrawBands(const MRect& area)
     {
         const char* types[] = { "lowshelf", "peak", "notch", "bandpass", "highshelf", "highpass", "lowslope", "allpass",
@@ -291,10 +286,11 @@ private:
             const MDrawState state{ .enabled = band != 2 };
             const int top = area.top + 27 + band * 24;
             Add({ .state = state }, { area.left + 2, top - 2, 30, 24 },
-                MContentData::FromImage(LoadBuiltInPicture(MString("eqeqpoint") + MString::FromInt64(band + 1))));
+                MContentData::FromImage(
+                    LoadBuiltInPicture(MString("eqeqpoint") + MString::FromInt64(band + 1), style)));
             for (int i = 0; i < 2; ++i)
                 Add({ .type = Button, .state = state }, { area.left + 34 + 42 * i, top, 38, 20 },
-                    MContentData::FromImage(LoadBuiltInPicture(MString("eq") + types[band + 5 * i])));
+                    MContentData::FromImage(LoadBuiltInPicture(MString("eq") + types[band + 5 * i], style)));
             for (int i = 0; i < 4; ++i)
                 Add({ .type = Tracker, .state = state, .range = { .end = (band * 3 + i * 5) % 11 / 10.0 } },
                     { area.left + 118 + 201 * i, top, 197, 20 }, Centered(texts[i]));

@@ -6,7 +6,7 @@
 // How large the user wants everything, and what follows from it for the pictures and measures of a definition.
 //
 // By itself a definition scales its fonts, icons, default sizes and some metrics. With scaleall="1" its other pictures
-// and measures follow too, and pictures keep their shape. Larger pictures come from "NAME@2x" where there is one.
+// and measures follow too, and pictures keep their shape. Scaled pictures come from "NAME@2x" where there is one.
 struct MStyleScale {
     double x = 1;
     double y = 1;

@@ -1,6 +1,6 @@
 #include "gui/style/definition/MStyleSource.h"
 
-#include "gui/draw/ImageFiles.h"
+#include "gui/style/ScaledPictures.h"
 #include "gui/style/definition/Attributes.h"
 
 MStyleSource::MStyleSource(const MResourceTable& resources)
@@ -40,16 +40,5 @@ int MStyleSource::ReadMeasure(const MXMLElement& element, const MString& name, i
 
 MBitmap MStyleSource::Load(const MString& id, double zoomX, double zoomY) const
 {
-    if (!resources.Has(id))
-        return MBitmap({ 1, 1 });
-    if (zoomX == 1 && zoomY == 1)
-        return LoadTgaResource(resources.Get(id));
-
-    const bool doubled = std::max(zoomX, zoomY) > 1 && resources.Has(id + "@2x");
-    MBitmap bitmap = LoadTgaResource(resources.Get(doubled ? id + "@2x" : id));
-    const double drawnAt = doubled ? 2 : 1;
-    const MSize size{ int(bitmap.GetWidth() * zoomX / drawnAt), int(bitmap.GetHeight() * zoomY / drawnAt) };
-    if (size != bitmap.GetSize())
-        bitmap.Resize(size.AtLeast({ 1, 1 }));
-    return bitmap;
+    return resources.Has(id) ? LoadScaledPicture(resources, id, zoomX, zoomY) : MBitmap({ 1, 1 });
 }

@@ -25,7 +25,7 @@ void MImageLayout::Colorize(MBitmap& bitmap, const MMainColors& mainColors) cons
         const MColor modifier = Faded(mainColors[i], mainColorStrengths[i]);
         if (colorizeWithSaturation)
             bitmap.ApplyColorModifierWithSaturation(modifier);
-        else
+        else if (modifier.ToHSV().saturation != 0) // grey has no hue to give, and would count as red
             bitmap.ApplyColorModifier(modifier);
     }
 }

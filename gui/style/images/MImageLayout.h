@@ -10,8 +10,8 @@ struct MImageLayout {
     void Colorize(MBitmap& bitmap, const MMainColors& mainColors) const;
     MColor Colorize(MColor color, const MMainColors& mainColors) const;
 
-    MSize minimalSize; // of the areas that the picture is used for
-    MSize corner;
+    MSize minimalSize = {}; // of the areas that the picture is used for
+    MSize corner = {};
     MBitmapFill horizontalFill = MBitmapFill::Stretch; // of the top and bottom edges
     MBitmapFill verticalFill = MBitmapFill::Stretch;
     MBitmapFill centerFill = MBitmapFill::Stretch;

@@ -28,6 +28,15 @@ bool IsOneColor(const MBitmap& bitmap, const MRect& part)
     return true;
 }
 
+// Opaque pixels of pictures lose a level on their way, and opaque fills don't: side by side they would show a seam.
+MColor AsInPicture(MColor color)
+{
+    if (color.alpha == 255)
+        for (std::uint8_t* channel : { &color.red, &color.green, &color.blue })
+            *channel = std::uint8_t(*channel * 255 >> 8);
+    return color;
+}
+
 // Column and row count from 0 to 2.
 MRect GetNinth(const MRect& whole, MSize corner, int column, int row)
 {
@@ -72,7 +81,7 @@ void MStyleImage::DrawSliced(MDrawer& drawer, const MRect& area, std::uint8_t al
             } else if (op == MColorOp::Alphablend && IsOneColor(bitmap, from)) {
                 // The inside of a panel or graph is most of a window, and filling is far quicker than stretching.
                 if (const MColor color = Faded(bitmap.At(from.left, from.top), alpha); color.alpha != 0)
-                    drawer.FillRectangle(to, color);
+                    drawer.FillRectangle(to, AsInPicture(color));
             } else {
                 const MBitmapFill edgeFill = row != 1 ? layout.horizontalFill : layout.verticalFill;
                 drawer.DrawBitmapFill(to, bitmap, from, column == row ? layout.centerFill : edgeFill, alpha, op);
