@@ -24,6 +24,7 @@ struct MRect {
     constexpr int Right() const { return left + width - 1; }
     constexpr int Bottom() const { return top + height - 1; }
     constexpr MPoint Position() const { return { left, top }; }
+    constexpr MPoint Center() const { return { (left + Right()) / 2, (top + Bottom()) / 2 }; }
     constexpr MSize Size() const { return { width, height }; }
     constexpr bool IsEmpty() const { return Size().IsEmpty(); }
 
@@ -35,6 +36,12 @@ struct MRect {
     constexpr bool Intersects(const MRect& other) const { return !Intersected(other).IsEmpty(); }
 
     constexpr MRect Moved(MPoint by) const { return At(Position() + by, Size()); }
+    // By as little as it takes. Of one that is too large, the top left corner is inside.
+    constexpr MRect MovedInto(const MRect& area) const
+    {
+        return { std::max(area.left, std::min(left, area.Right() + 1 - width)),
+            std::max(area.top, std::min(top, area.Bottom() + 1 - height)), width, height };
+    }
     // On every side; negative amounts enlarge.
     constexpr MRect Shrunk(int x, int y) const { return { left + x, top + y, width - 2 * x, height - 2 * y }; }
 

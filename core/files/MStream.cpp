@@ -1,7 +1,7 @@
 #include "core/files/MStream.h"
 
 #include "core/MData.h"
-#include "core/MException.h"
+#include "core/NotImplemented.h"
 #include "core/text/Hexadecimal.h"
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 
 void MStream::ThrowNotImplemented(const char* service)
 {
-    throw MException(MString("Service \"") + service + "\" is not implemented.", MException::NotImplemented);
+    ::ThrowNotImplemented(service);
 }
 
 void MStream::ThrowReadError()

@@ -298,10 +298,15 @@ private:
     void NotifyHidden();
 
     void UpdateCaptionPanel();
+    void UpdateCollapsedSize();
     void UpdateWindowPosition();
     void UpdateVisibleRect();
-    void InvalidateInParent();
 
+    void InvalidateInParent();
+    bool HasInvertedColors() const;
+    void PaintCaptionText(MDrawer& drawer) const;
+
+    bool RunSizePass();
     MSize ComputeOuterSize(MLayout::Measure measure);
     bool AddClientNeeds(MSize& rest, MLayout::Measure measure);
     bool AddFreeChildrenNeeds(MSize& rest) const;
@@ -315,7 +320,7 @@ private:
     bool OfferUnhandled(const MSystemEvent& event);
     void InvalidateStateLook();
 
-    const MControlRef::Id id;
+    MControlRef::Id id = 0;
     MString name;
     MControl* const parent;
     const std::unique_ptr<MTopLevel> ownTopLevel; // of a window
@@ -344,6 +349,7 @@ private:
     MPoint windowOrigin;
     MSize size;
     MSize minimalSize;
+    MSize collapsedSize; // 0 keeps the width or height
     MRect layoutRect, clientRect, innerRect, visibleRect;
 
     // The renderer's: what has changed since the last picture, what the present one renews, and how it last looked.

@@ -23,7 +23,6 @@ private:
     static void TakeDirtyAreas(MControl& control, const MRect& fromParent);
     void PaintTree(MControl& control);
     void PaintControl(MControl& control, const MRect& area);
-    static void CopyBackground(MControl& control, const MRect& area);
 
     MControl& window;
     std::unique_ptr<MBitmap> bitmap;

@@ -132,6 +132,7 @@ private:
     void Destroy();
     void Forget(MControl& control);
     void DetectMinimalSize();
+    void DestroySystemWindow();
     std::vector<MControlRef> GetOwnedWindows() const { return { ownedWindows.begin(), ownedWindows.end() }; }
 
     void ShowDialog(MControl* newOwner, Mode newMode);
@@ -142,6 +143,7 @@ private:
     void SetSizeClamped(MSize size);
     void UpdateSystemSize();
 
+    bool ShouldWriteStateFile() const;
     bool SavePlacement(MXMLElement& element) const;
     void LoadPlacement(const MXMLElement& element);
 

@@ -11,6 +11,7 @@
 #include <vector>
 
 class MBitmap;
+class MClipboard;
 class MStringList;
 class MTopLevel;
 
@@ -27,13 +28,14 @@ public:
         MControlRef window, const MWindowSetup& setup, const MRect& rectangle)
         = 0;
     // Of the monitor that is nearest to a point, or of the primary one.
-    virtual MRect GetWorkArea(std::optional<MPoint> near = {}) const = 0;
+    virtual MRect GetWorkArea(std::optional<MPoint> point = {}) const = 0;
     virtual MPoint GetCursorScreenPosition() const = 0;
     virtual void SetCursorScreenPosition(MPoint position) = 0;
     virtual MInputState GetInputState() const = 0;
     // Null when another program's window is in front.
     virtual MControl* GetForegroundControl() const = 0;
     virtual MString GetTitleUnderCursor() const = 0; // of whoever's window
+    virtual MClipboard& GetClipboard() = 0;
     // OnTick at this interval; 0 stops it.
     virtual void SetTicker(int milliseconds) = 0;
 
@@ -45,7 +47,7 @@ public:
     void RunModal(MControlRef window);
     // Delivers what is posted. One handler's exception doesn't cost the others their turn.
     void ProcessPosted();
-    // From any thread, after posting. Many requests make one message.
+    // From any thread; every post calls it. Many requests make one message.
     void RequestForceExecuteEvents();
 
     // Whether a handler or a modal loop of ours is on the stack.
@@ -54,6 +56,7 @@ public:
     void DeleteAfterMessage(std::unique_ptr<MObject> object);
     // Clicks are ignored for a moment, so that the one that closed a menu doesn't hit what lay below.
     void BeginMouseQuiet();
+    bool IsMouseQuiet();
     static constexpr int mouseQuietTime = 100; // milliseconds
 
     // ---- Messages (MWindowSystemMessages.cpp). None raises an exception, and ids of windows that are gone do nothing.
@@ -89,23 +92,34 @@ protected:
 
     // Takes the thread's next message, of whatever window, and lets it be handled.
     virtual Dispatched DispatchNext(Wait wait) = 0;
-    // From any thread: has OnWake called on the GUI thread, with or without windows.
+    // From any thread: has OnWake called on the GUI thread, with or without windows. It must not wait.
     virtual void SendForceExecuteEvents() = 0;
 
 private:
     friend class MWindows;
-    class Nesting;
 
+    // Counts a handler or loop while it is on the stack.
+    struct Nesting {
+        explicit Nesting(MWindowSystem& system)
+            : depth(++system.depth)
+        {
+        }
+        ~Nesting() { --depth; }
+
+        int& depth;
+    };
+
+    // Both call the body only when the control exists.
     template <typename Body>
-    bool HandleQueued(const char* name, Body&& body);
+    bool HandleQueued(const char* name, MControlRef control, Body&& body);
     template <typename Body>
-    void HandleSent(MControlRef window, Body&& body);
+    void HandleSent(MControlRef control, Body&& body);
     void EndMessage();
+    void EndLoop();
     void DeleteWaiting();
 
     bool DeliverMouse(MControlRef window, const MSystemEvent& event);
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
-    bool IsMouseQuiet();
 
     int depth = 0;
     std::atomic<bool> wakeRequested = false;

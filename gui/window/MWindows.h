@@ -33,6 +33,7 @@ public:
     MStyle& GetStyle() const { return *style; }
     const std::vector<MControl*>& GetWindows() const { return windows; } // oldest first
 
+    MClipboard& GetClipboard() const { return system->GetClipboard(); }
     MInputState GetInputState() const { return system->GetInputState(); }
     MPoint GetCursorScreenPosition() const { return system->GetCursorScreenPosition(); }
 

@@ -16,7 +16,7 @@ public:
     MControl* GetControl() const { return focused; }
     // Nothing happens for a control that can't take the focus.
     void Set(MControl& control);
-    // To the first tab stop, unless a control has the focus already.
+    // To the first tab stop, unless a control that is shown has the focus already.
     void SetInitial();
     // The control itself when there is no other.
     MControl& FindTabStop(MControl& from, Direction direction) const;

@@ -26,12 +26,14 @@ public:
     void SetCursorAt(MPoint point);
     void RefreshCursor();
 
-    // For a control that is hidden or destroyed, with all that is in it.
+    // The mouse leaves a control that is being hidden, with all that is in it. One that is destroyed isn't told.
+    void Withdraw(MControl& control);
     void Forget(const MControl& control);
 
 private:
     MControl* FindTarget(MPoint point) const;
     void SetHovered(MControl* target);
+    void AbortDrag();
     void Tell(MControl& control, MSystemEvent::Type type);
 
     MControl& window;

@@ -33,7 +33,6 @@ public:
     int columnSpanCount = 0; // columns that are this many apart stretch only if all of them do
 
 private:
-    class Table;
     using Row = std::vector<MControl*>; // null for an empty cell
 
     void MakeCurrentRow();

@@ -6,7 +6,6 @@
 // axis share what the others leave.
 class MLayoutStack : public MLayout {
 public:
-    void AddControl(MControl& control) override;
     void LoadControlAttributes(MControl& control, const MXMLElement& element) override;
 
 protected:
@@ -34,5 +33,7 @@ protected:
     const MAxis axis;
 
 private:
+    bool IsFolded(const MControl& control) const; // collapsed along the axis
+    int GetOwnExtent(const MControl& control) const; // with its border
     int GetShare(const MControl& control) const;
 };

@@ -1,0 +1,174 @@
+#include "gui/window/MTopLevel.h"
+
+#include "core/MGuard.h"
+#include "gui/raster/MBitmap.h"
+#include "gui/style/MStyle.h"
+#include "gui/window/MWindows.h"
+
+MTopLevel::MTopLevel(MControl& window)
+    : focus(window)
+    , mouse(window)
+    , drag(window)
+    , window(window)
+    , renderer(window)
+{
+    options.closeOnDeactivate = MWindows::Get().closeOnDeactivate;
+}
+
+MTopLevel::~MTopLevel() = default;
+
+void MTopLevel::Create(const MWindowSetup& setup)
+{
+    SetOwner(setup.owner);
+    if (window.type == MControlType::Empty || window.type == MControlType::NoBackground
+        || window.type == MControlType::Control)
+        window.type = MControlType::Window;
+    if (window.captionType == MCaptionType::None)
+        window.captionType = MCaptionType::Large;
+    window.caption = setup.title;
+    window.options.tabStop = false;
+    window.position = setup.position;
+    window.size = GetStyle().Resize(setup.size).AtLeast({ 1, 1 });
+
+    MWindows& windows = MWindows::Get();
+    windows.windows.reserve(windows.windows.size() + 1);
+    systemWindow = windows.GetSystem().CreateSystemWindow(&window, setup, MRect::At(window.position, window.size));
+    windows.windows.push_back(&window);
+}
+
+// The window's own class is gone by now, so nothing may reach its handlers any more.
+void MTopLevel::Destroy()
+{
+    for (const MControlRef& owned : GetOwnedWindows()) {
+        if (!owned)
+            continue;
+        owned->onClose.Disconnect(&window);
+        owned->GetTopLevel().SetOwner(nullptr);
+        MGuard("MTopLevel::Destroy", [&] { owned->GetTopLevel().CloseWindow(); });
+    }
+    const bool wasVisible = IsVisible();
+    const MControlRef toActivate = active ? owner : nullptr;
+    if (wasVisible && ShouldWriteStateFile())
+        WriteStateFile();
+    SetOwner(nullptr);
+    DestroySystemWindow();
+    if (wasVisible && toActivate)
+        toActivate->Activate();
+}
+
+void MTopLevel::DestroySystemWindow()
+{
+    ready = false;
+    if (systemWindow == nullptr)
+        return;
+    MWindows& windows = MWindows::Get();
+    std::erase(windows.windows, &window);
+    systemWindow.reset();
+    if (mode == Mode::Modal)
+        windows.GetSystem().RequestForceExecuteEvents(); // lets its loop notice
+}
+
+void MTopLevel::Forget(MControl& control)
+{
+    focus.Forget(control);
+    mouse.Forget(control);
+    std::erase(defaultControls, &control);
+}
+
+void MTopLevel::SetOwner(MControl* control)
+{
+    MControl* newOwner = control != nullptr ? &control->GetWindow() : nullptr;
+    for (const MControl* above = newOwner; above != nullptr; above = above->GetTopLevel().owner)
+        if (above == &window)
+            return; // it would own itself
+    if (owner == newOwner)
+        return;
+    if (newOwner != nullptr)
+        newOwner->GetTopLevel().ownedWindows.push_back(&window);
+    if (owner != nullptr)
+        std::erase(owner->GetTopLevel().ownedWindows, &window);
+    owner = newOwner;
+    InheritStyle(owner);
+}
+
+MStyle& MTopLevel::GetStyle() const
+{
+    return style != nullptr ? *style : MWindows::Get().GetStyle();
+}
+
+void MTopLevel::SetStyle(MStyle* newStyle)
+{
+    const MStyle& before = GetStyle();
+    style = newStyle;
+    if (&GetStyle() != &before)
+        ForgetMinimalSize();
+}
+
+void MTopLevel::InheritStyle(const MControl* other)
+{
+    if (other != nullptr)
+        SetStyle(other->GetTopLevel().style);
+}
+
+void MTopLevel::Redraw()
+{
+    {
+        const Pause pause(*this);
+        if (options.autoSaveState && !std::exchange(stateLoaded, true))
+            ReadStateFile();
+        window.UpdateCollapsedSize();
+        if (std::exchange(options.adaptSizeOnRedraw, false))
+            window.AdaptSizeTree();
+        if (window.layout.autoDetectMinimalSize && !minimalSizeKnown)
+            DetectMinimalSize();
+        UpdateSystemSize();
+    }
+    ready = true;
+    window.UpdateNow();
+    if (std::exchange(options.moveToScreenCenter, false))
+        CenterOnWorkArea();
+    window.Invalidate();
+    mouse.RefreshCursor();
+}
+
+void MTopLevel::DetectMinimalSize()
+{
+    window.ApplyStyleDefaultSizeTree();
+    window.ComputeLayoutMinimalSize();
+    const MStretchFlags stretches = window.GetStretchFlags();
+    options.resizableX = stretches.horizontal;
+    options.resizableY = stretches.vertical;
+    minimalSizeKnown = true;
+}
+
+void MTopLevel::ForgetMinimalSize()
+{
+    minimalSizeKnown = false;
+    window.Repaint();
+}
+
+MBitmap MTopLevel::PaintToBitmap()
+{
+    if (!ready)
+        Redraw();
+    // Not through the window system, which paints no window that is hidden.
+    const bool wasVisible = std::exchange(window.visible, true);
+    window.Invalidate();
+    MBitmap copy = renderer.Paint();
+    window.visible = wasVisible;
+    for (MColor& pixel : copy.GetPixels())
+        pixel.alpha = 255;
+    return copy;
+}
+
+MTopLevel::Pause::Pause(MTopLevel& topLevel)
+    : window(&topLevel.window)
+    , wasReady(std::exchange(topLevel.ready, false))
+{
+}
+
+MTopLevel::Pause::~Pause()
+{
+    if (window)
+        window->GetTopLevel().ready = wasReady;
+}

@@ -1,0 +1,117 @@
+#include "gui/window/MTopLevel.h"
+
+#include "gui/window/MWindows.h"
+
+MRect MTopLevel::GetRectangle() const
+{
+    return systemWindow != nullptr ? systemWindow->GetRectangle() : window.GetRectangleInParent();
+}
+
+void MTopLevel::SetRectangle(const MRect& rectangle)
+{
+    window.position = rectangle.Position();
+    if (!window.collapsed)
+        window.size = rectangle.Size().AtLeast(window.minimalSize);
+    // Place and size in one step, or the far edge would jitter while the near one is dragged.
+    if (systemWindow != nullptr)
+        systemWindow->SetRectangle(window.GetRectangleInParent());
+    window.Repaint();
+}
+
+void MTopLevel::SetSizeClamped(MSize size)
+{
+    if (size == window.GetSize() || window.collapsed)
+        return;
+    window.size = size.AtLeast(window.minimalSize);
+    window.Repaint();
+}
+
+void MTopLevel::UpdateSystemSize()
+{
+    if (systemWindow != nullptr && !systemWindow->IsMinimized() && GetRectangle().Size() != window.GetSize())
+        systemWindow->SetSize(window.GetSize());
+}
+
+void MTopLevel::SetPosition(MPoint position)
+{
+    window.position = position;
+    if (systemWindow != nullptr)
+        systemWindow->SetPosition(position);
+}
+
+void MTopLevel::SetPositionInsideWorkArea(MPoint position)
+{
+    const MRect area = MWindows::Get().GetSystem().GetWorkArea(position);
+    SetPosition(MRect::At(position, window.GetSize()).MovedInto(area).Position());
+}
+
+void MTopLevel::CenterOnWorkArea()
+{
+    const MRect area
+        = owner != nullptr ? owner->GetTopLevel().GetWorkArea() : MWindows::Get().GetSystem().GetWorkArea();
+    const MSize size = window.GetSize();
+    const MPoint corner = area.Center() - MPoint{ size.width / 2, size.height / 2 };
+    SetPosition(MRect::At(corner, size).MovedInto(area).Position()); // the caption of a large one stays in reach
+}
+
+MRect MTopLevel::GetWorkArea() const
+{
+    return MWindows::Get().GetSystem().GetWorkArea(GetRectangle().Center());
+}
+
+MPoint MTopLevel::GetCursorPosition() const
+{
+    return MWindows::Get().GetCursorScreenPosition() - GetRectangle().Position();
+}
+
+void MTopLevel::SetSystemParent(void* hostWindow)
+{
+    embedded = hostWindow != nullptr;
+    if (embedded)
+        options.moveToScreenCenter = false;
+    if (systemWindow != nullptr)
+        systemWindow->SetSystemParent(hostWindow);
+}
+
+MSize MTopLevel::LimitSize(MSize wanted) const
+{
+    const MSize least = window.minimalSize.AtLeast({ 1, 1 });
+    const MSize limited = wanted.AtMost(options.maximalSize).AtLeast(least);
+    return { options.resizableX ? limited.width : window.size.width,
+        options.resizableY ? limited.height : window.size.height };
+}
+
+void MTopLevel::Maximize()
+{
+    if (maximized || embedded || !IsResizable())
+        return;
+    drag.Cancel();
+    maximized = true;
+    restoreRectangle = MRect::At(GetRectangle().Position(), window.size);
+    SetRectangle(GetWorkArea());
+}
+
+void MTopLevel::Restore()
+{
+    drag.Cancel();
+    if (systemWindow != nullptr && systemWindow->IsMinimized())
+        systemWindow->Show();
+    else if (std::exchange(maximized, false))
+        SetRectangle(restoreRectangle);
+}
+
+bool MTopLevel::CanMinimize() const
+{
+    return !embedded && (!IsDialog() || owner == nullptr || owner->GetTopLevel().CanMinimize());
+}
+
+void MTopLevel::Minimize()
+{
+    if (systemWindow == nullptr || !CanMinimize())
+        return;
+    const MControlRef next = IsDialog() ? owner : nullptr;
+    drag.Cancel();
+    systemWindow->Minimize();
+    if (next)
+        next->GetTopLevel().Minimize();
+}

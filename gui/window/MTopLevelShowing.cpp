@@ -1,0 +1,209 @@
+#include "gui/window/MTopLevel.h"
+
+#include "gui/window/MWindows.h"
+
+// Showing, hiding and activating run handlers, which may destroy the window: hence "alive" after each of them.
+
+void MTopLevel::Show()
+{
+    if (systemWindow == nullptr)
+        Create({ .title = window.caption });
+    const MControlRef alive = &window;
+    window.visible = true;
+    Redraw();
+    open = true;
+    focus.SetInitial();
+    if (!alive)
+        return;
+    systemWindow->SetAcceptsFiles(window.options.acceptFiles);
+    const std::vector<MControlRef> owned = GetOwnedWindows();
+    systemWindow->Show();
+    for (const MControlRef& each : owned)
+        if (each && each->GetTopLevel().open)
+            each->Show();
+}
+
+void MTopLevel::ShowDialog(MControl* newOwner, Mode newMode)
+{
+    const MControlRef alive = &window;
+    SetOwner(newOwner);
+    mode = newMode;
+    modalResult = MModalValue::None;
+    modalEnded = false;
+
+    // Activation goes back and forth while a window appears, which must not close it.
+    const bool closesOnDeactivate = std::exchange(options.closeOnDeactivate, false);
+    try {
+        Show();
+    } catch (...) {
+        if (alive) {
+            mode = Mode::Plain;
+            options.closeOnDeactivate = closesOnDeactivate;
+        }
+        throw;
+    }
+    if (alive)
+        Activate();
+    if (alive)
+        options.closeOnDeactivate = closesOnDeactivate;
+}
+
+MModalValue MTopLevel::ShowModal(MControl* newOwner)
+{
+    const MControlRef alive = &window;
+    ShowDialog(newOwner, Mode::Modal);
+    MWindows::Get().GetSystem().RunModal(alive);
+    if (!alive)
+        return MModalValue::Cancel;
+
+    const MModalValue result = modalResult;
+    const MControlRef toActivate = owner;
+    open = false;
+    if (window.visible)
+        HideWindowTree();
+    if (toActivate)
+        toActivate->Activate();
+    return result;
+}
+
+void MTopLevel::ShowModeless(MControl* newOwner)
+{
+    ShowDialog(newOwner, Mode::Modeless);
+}
+
+void MTopLevel::EndModal(MModalValue result)
+{
+    if (!IsModalLoopRunning())
+        return;
+    modalResult = result;
+    modalEnded = true;
+    MWindows::Get().GetSystem().RequestForceExecuteEvents(); // lets the loop notice
+}
+
+void MTopLevel::Close(MModalValue result)
+{
+    if (mode == Mode::Modal) {
+        EndModal(result);
+        return;
+    }
+    if (mode == Mode::Modeless)
+        modalResult = result;
+    CloseWindowTree();
+}
+
+void MTopLevel::CloseWindow()
+{
+    const MControlRef alive = &window;
+    for (const MControlRef& owned : GetOwnedWindows())
+        if (owned)
+            owned->GetTopLevel().CloseWindow();
+    if (alive)
+        Close(MModalValue::Cancel);
+}
+
+void MTopLevel::QueryAndCloseWindow()
+{
+    const MControlRef alive = &window;
+    if (window.QueryClose() && alive)
+        CloseWindow();
+}
+
+void MTopLevel::CloseWindowTree()
+{
+    const MControlRef alive = &window;
+    for (const MControlRef& owned : GetOwnedWindows())
+        if (owned)
+            owned->GetTopLevel().CloseWindowTree();
+    if (!alive || !std::exchange(open, false) || !window.visible)
+        return;
+    HideWindowTree();
+    if (alive && owner != nullptr)
+        owner->Activate();
+    if (alive)
+        window.onClose.Send({ .sender = &window });
+}
+
+void MTopLevel::HideWindowTree()
+{
+    if (systemWindow == nullptr)
+        return;
+    const MControlRef alive = &window;
+    EndModal(MModalValue::Cancel);
+    if (std::exchange(mode, Mode::Plain) == Mode::Modal)
+        open = false;
+    if (window.visible && ShouldWriteStateFile())
+        WriteStateFile();
+
+    for (const MControlRef& owned : GetOwnedWindows()) {
+        // Popups don't come back with their owner.
+        if (owned && owned->GetTopLevel().mode == Mode::Modeless && owned->GetTopLevel().options.closeOnDeactivate)
+            owned->Close(MModalValue::Cancel);
+        else if (owned && owned->GetTopLevel().open)
+            owned->GetTopLevel().HideWindowTree();
+    }
+    if (alive)
+        mouse.Leave();
+    if (!alive)
+        return;
+    if (systemWindow->IsVisible())
+        MWindows::Get().GetSystem().BeginMouseQuiet();
+    window.visible = false;
+    systemWindow->Hide();
+    if (alive)
+        window.NotifyHidden();
+}
+
+bool MTopLevel::IsVisible() const
+{
+    return systemWindow != nullptr && systemWindow->IsVisible();
+}
+
+void MTopLevel::Activate()
+{
+    const MControl* dialog = GetActiveDialog();
+    const MTopLevel& target = dialog != nullptr ? dialog->GetTopLevel() : *this;
+    if (target.IsVisible())
+        target.systemWindow->Activate();
+}
+
+void MTopLevel::OnActivation(bool activated, MControl* other)
+{
+    const MControlRef alive = &window;
+    const MControlRef gainer = other;
+    active = activated;
+    if (activated)
+        mouse.RefreshCursor();
+    else if (mouse.GetCaptured() != nullptr || GetActiveDialog() != nullptr)
+        mouse.Leave(); // it will hear no more of the mouse, not even a release
+    if (alive)
+        window.ProcessSystemEvent({ .type = MSystemEvent::Activation, .activated = activated, .other = gainer.Get() });
+}
+
+MControl* MTopLevel::GetActiveDialog() const
+{
+    // Plain windows are blocked along with their owner.
+    const MTopLevel* top = this;
+    while (!top->IsDialog() && top->owner != nullptr)
+        top = &top->owner->GetTopLevel();
+    return top->FindModalDialog();
+}
+
+MControl* MTopLevel::FindModalDialog() const
+{
+    for (MControl* owned : ownedWindows) {
+        const MTopLevel& inner = owned->GetTopLevel();
+        if (MControl* deeper = inner.FindModalDialog())
+            return deeper;
+        if (inner.mode == Mode::Modal && inner.open)
+            return owned;
+    }
+    return nullptr;
+}
+
+bool MTopLevel::OwnsShownDialog() const
+{
+    return std::ranges::any_of(ownedWindows, [](const MControl* owned) {
+        const MTopLevel& inner = owned->GetTopLevel();
+        return (inner.IsDialog() && inner.open) || inner.OwnsShownDialog();
+    });
+}

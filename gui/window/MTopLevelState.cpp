@@ -1,0 +1,112 @@
+#include "gui/window/MTopLevel.h"
+
+#include "core/MGuard.h"
+#include "core/files/MFile.h"
+#include "core/files/MFilePath.h"
+#include "core/text/MFormat.h"
+#include "gui/window/MWindows.h"
+#include "io/xml/MXMLElement.h"
+#include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
+
+namespace {
+
+// Far beyond every desktop, and far from overflowing.
+constexpr std::int64_t farthest = 1 << 20;
+
+int ReadCoordinate(const MXMLElement& element, const char* name, int otherwise)
+{
+    const MString* text = element.FindAttribute(name);
+    return text != nullptr ? static_cast<int>(std::clamp(text->ToInteger(), -farthest, farthest)) : otherwise;
+}
+
+// A place that was stored for other monitors, or for a minimized window.
+bool IsFarOff(const MRect& stored, MSize screen)
+{
+    return stored.left < -screen.width || stored.top < -screen.height || stored.Right() >= 2 * screen.width
+        || stored.Bottom() >= 2 * screen.height;
+}
+
+} // namespace
+
+MString MTopLevel::GetStateFilePath() const
+{
+    const MString& folder = MWindows::Get().stateFolder;
+    if (folder.IsEmpty() || window.name.IsEmpty())
+        return {};
+    return JoinPath(folder, Format(u"{0}.winstate", window.name));
+}
+
+bool MTopLevel::ShouldWriteStateFile() const
+{
+    const bool accepted = modalResult == MModalValue::None || modalResult == MModalValue::OK;
+    // A window that never got as far as reading its file would overwrite it with defaults.
+    return options.autoSaveState && stateLoaded && (accepted || !options.saveOnlyOnOk);
+}
+
+void MTopLevel::WriteStateFile() const
+{
+    MGuard("MTopLevel::WriteStateFile", [&] {
+        const MString path = GetStateFilePath();
+        if (path.IsEmpty())
+            return;
+        MXMLElement state("ControlState");
+        window.SaveState(state);
+        MFile::CreatePath(ExtractFilePath(path));
+        MXMLWriter::SaveFile(state, path, MXMLWriter::Form::Compact);
+    });
+}
+
+void MTopLevel::ReadStateFile()
+{
+    MGuard("MTopLevel::ReadStateFile", [&] {
+        const MString path = GetStateFilePath();
+        if (MXMLElement state; !path.IsEmpty() && MFile::Exists(path) && MXMLParser::ParseFile(state, path))
+            window.LoadState(state);
+    });
+}
+
+// Where an embedded window stands is the host's matter.
+bool MTopLevel::SavePlacement(MXMLElement& element) const
+{
+    const bool savesPosition = options.saveWindowPos && !embedded;
+    if (savesPosition) {
+        element.SetInt64Attribute("windowposx", GetRectangle().left);
+        element.SetInt64Attribute("windowposy", GetRectangle().top);
+    }
+    if (options.saveWindowSize && maximized) {
+        element.SetAttribute("maximized", "1");
+    } else if (options.saveWindowSize) {
+        element.RemoveAttribute("maximized");
+        element.SetInt64Attribute("windowsizex", window.size.width);
+        element.SetInt64Attribute("windowsizey", window.size.height);
+    }
+    return savesPosition;
+}
+
+void MTopLevel::LoadPlacement(const MXMLElement& element)
+{
+    if (embedded || (!options.saveWindowPos && !options.saveWindowSize))
+        return;
+    const bool wasMaximized = element.GetAttribute("maximized").ToInteger() != 0;
+    if (!wasMaximized && !element.HasAttribute("windowposx"))
+        return;
+    if (!minimalSizeKnown)
+        window.ComputeLayoutMinimalSize();
+
+    const MRect stored = { ReadCoordinate(element, "windowposx", window.position.x),
+        ReadCoordinate(element, "windowposy", window.position.y),
+        std::max(1, ReadCoordinate(element, "windowsizex", window.size.width)),
+        std::max(1, ReadCoordinate(element, "windowsizey", window.size.height)) };
+    const MRect area = MWindows::Get().GetSystem().GetWorkArea(stored.Position());
+    if (!IsFarOff(stored, area.Size())) {
+        const MRect inside = stored.MovedInto(area);
+        window.size = stored.Size().AtMost(area.Size()); // also of one that is collapsed
+        SetRectangle(MRect::At({ std::max(inside.left, 0), std::max(inside.top, 0) }, window.size));
+        options.moveToScreenCenter = false;
+    }
+    if (wasMaximized) {
+        Maximize();
+        options.moveToScreenCenter = false;
+    }
+}

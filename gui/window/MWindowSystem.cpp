@@ -1,0 +1,92 @@
+#include "gui/window/MWindowSystem.h"
+
+#include "core/MGuard.h"
+#include "gui/window/MControl.h"
+#include "gui/window/MTopLevel.h"
+#include "platform/os/MSystemClock.h"
+
+MWindowSystem::~MWindowSystem() = default;
+
+int MWindowSystem::ProcessMessages()
+{
+    constexpr int mostMessages = 1024;
+    constexpr int mostInBackground = 11; // in a row
+
+    const Nesting nesting(*this);
+    int count = 0;
+    for (int inBackground = 0; count < mostMessages && inBackground < mostInBackground; ++count) {
+        const Dispatched dispatched = DispatchNext(Wait::No);
+        if (dispatched == Dispatched::Nothing || dispatched == Dispatched::Quit)
+            break;
+        inBackground = dispatched == Dispatched::Background ? inBackground + 1 : 0;
+    }
+    ProcessPosted();
+    EndLoop();
+    return count;
+}
+
+void MWindowSystem::RunModal(MControlRef window)
+{
+    const Nesting nesting(*this);
+    const auto isRunning = [&] { return window && window->GetTopLevel().IsModalLoopRunning(); };
+    for (ProcessPosted(); isRunning(); ProcessPosted())
+        if (DispatchNext(Wait::ForMessage) == Dispatched::Quit && isRunning())
+            window->GetTopLevel().EndModal(MModalValue::Cancel);
+    EndLoop();
+}
+
+// The loop may have used up the wake-up that was to delete what waits.
+void MWindowSystem::EndLoop()
+{
+    if (!waitingForDeletion.empty())
+        RequestForceExecuteEvents();
+}
+
+void MWindowSystem::ProcessPosted()
+{
+    const Nesting nesting(*this);
+    const auto deliverAll = [] {
+        MEventProcessor::GetGlobal().ProcessPosted();
+        return true;
+    };
+    while (!MGuard("MEventProcessor::ProcessPosted", false, deliverAll)) { }
+}
+
+void MWindowSystem::RequestForceExecuteEvents()
+{
+    if (!wakeRequested.exchange(true))
+        SendForceExecuteEvents();
+}
+
+void MWindowSystem::EndMessage()
+{
+    if (IsInsideMessage())
+        return;
+    ProcessPosted();
+    DeleteWaiting();
+}
+
+void MWindowSystem::DeleteAfterMessage(std::unique_ptr<MObject> object)
+{
+    waitingForDeletion.push_back(std::move(object));
+    RequestForceExecuteEvents();
+}
+
+// This object may go with them.
+void MWindowSystem::DeleteWaiting()
+{
+    for (std::unique_ptr<MObject>& object : std::exchange(waitingForDeletion, {}))
+        object.reset();
+}
+
+void MWindowSystem::BeginMouseQuiet()
+{
+    quietSince = MSystemClock::GetMilliseconds();
+}
+
+bool MWindowSystem::IsMouseQuiet()
+{
+    if (quietSince && MSystemClock::GetMilliseconds() - *quietSince >= mouseQuietTime)
+        quietSince.reset();
+    return quietSince.has_value();
+}

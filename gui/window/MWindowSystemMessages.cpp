@@ -1,0 +1,202 @@
+#include "gui/window/MWindowSystem.h"
+
+#include "core/MGuard.h"
+#include "gui/raster/MBitmap.h"
+#include "gui/window/MTopLevel.h"
+#include "gui/window/MWindows.h"
+
+namespace {
+
+constexpr const char* anyMessage = "MWindowProc (messages)";
+
+const char* NameKeyMessage(MSystemEvent::Type type)
+{
+    return type == MSystemEvent::KeyDown ? "Processing keyboard event MSystemEvent::KeyDown"
+        : type == MSystemEvent::KeyUp    ? "Processing keyboard event MSystemEvent::KeyUp"
+                                         : "Processing keyboard event MSystemEvent::Character";
+}
+
+} // namespace
+
+template <typename Body>
+bool MWindowSystem::HandleQueued(const char* name, MControlRef control, Body&& body)
+{
+    bool handled = false;
+    if (control) {
+        const Nesting nesting(*this);
+        handled = MGuard(name, false, [&] { return body(*control.Get()); });
+    }
+    EndMessage();
+    return handled;
+}
+
+template <typename Body>
+void MWindowSystem::HandleSent(MControlRef control, Body&& body)
+{
+    const Nesting nesting(*this);
+    if (control)
+        MGuard(anyMessage, [&] { body(control->GetTopLevel()); });
+}
+
+bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
+{
+    return HandleQueued("WndProcMouse", window, [&](MControl&) {
+        const bool handled = DeliverMouse(window, event);
+        if (handled || !event.IsDoubleClick() || !window)
+            return handled;
+        // To whoever has no use for double clicks, it is a second press.
+        window->GetTopLevel().mouse.CancelCapture();
+        MSystemEvent press = event;
+        press.type = MSystemEvent::Down(event.GetButton());
+        return DeliverMouse(window, press);
+    });
+}
+
+bool MWindowSystem::DeliverMouse(MControlRef window, const MSystemEvent& event)
+{
+    MTopLevel& topLevel = window->GetTopLevel();
+    if (!LetsMouseIn(topLevel, event) || !window) {
+        if (window)
+            topLevel.mouse.SetCursorAt(event.position);
+        return false;
+    }
+    // A drag that has begun gets its release.
+    if (event.type != MSystemEvent::MouseMove && topLevel.mouse.GetCaptured() == nullptr && IsMouseQuiet())
+        return true;
+
+    topLevel.mouse.UpdateHover(event.position);
+    const bool handled = window && window->ProcessSystemEvent(event);
+    // The handler may have taken long, or moved the window.
+    if (window && event.IsRelease() && topLevel.IsVisible() && topLevel.IsActive())
+        topLevel.mouse.UpdateHover(topLevel.GetCursorPosition());
+    if (window)
+        topLevel.mouse.RefreshCursor();
+    return handled;
+}
+
+// Activates the window where the event asks for that.
+bool MWindowSystem::LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event)
+{
+    if (!topLevel.IsVisible() || topLevel.GetActiveDialog() != nullptr)
+        return false;
+    if (topLevel.IsActive() || topLevel.mouse.GetCaptured() != nullptr
+        || topLevel.GetWindow().FindDeepestChildAt(event.position).options.mouseWhenInactive)
+        return true;
+    if (!event.IsPress() && !event.IsDoubleClick() && !topLevel.options.activateOnMouse)
+        return false;
+    topLevel.Activate();
+    return true;
+}
+
+void MWindowSystem::OnMouseLeave(MControlRef window)
+{
+    HandleQueued(anyMessage, window, [&](MControl& control) {
+        MMouse& mouse = control.GetTopLevel().mouse;
+        if (mouse.GetCaptured() == nullptr || !GetInputState().IsAnyButtonDown())
+            mouse.Leave();
+        return true;
+    });
+}
+
+bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character)
+{
+    return HandleQueued(NameKeyMessage(type), window, [&](MControl& control) {
+        MTopLevel& topLevel = control.GetTopLevel();
+        if (topLevel.GetActiveDialog() != nullptr)
+            return false;
+        topLevel.mouse.RefreshCursor(); // modifiers may change it
+        return control.ProcessSystemEvent({ .type = type,
+            .position = topLevel.GetCursorPosition(),
+            .input = GetInputState(),
+            .key = key,
+            .character = character });
+    });
+}
+
+bool MWindowSystem::OnDropFiles(MControlRef window, const MStringList& paths)
+{
+    return HandleQueued(anyMessage, window, [&](MControl& control) {
+        if (control.GetTopLevel().GetActiveDialog() != nullptr)
+            return false;
+        MControl* target = &control.FindDeepestChildAt(control.GetCursorPosition());
+        while (target != nullptr && !target->options.acceptFiles)
+            target = target->GetParent();
+        return target != nullptr && target->OnDropFiles(paths);
+    });
+}
+
+void MWindowSystem::OnCloseRequest(MControlRef window)
+{
+    HandleQueued(anyMessage, window, [](MControl& control) {
+        control.GetTopLevel().CloseWindow();
+        return true;
+    });
+}
+
+void MWindowSystem::OnTimer(MControlRef control)
+{
+    HandleQueued(anyMessage, control, [](MControl& target) {
+        if (target.timerRunning) // stopping a timer doesn't take back its last message
+            target.OnTimer();
+        return true;
+    });
+}
+
+void MWindowSystem::OnTick()
+{
+    MGuard(anyMessage, [] { MWindows::Get().ProcessInvalidators(); });
+    EndMessage();
+}
+
+void MWindowSystem::OnWake()
+{
+    wakeRequested = false; // first: what is posted from here on asks again
+    EndMessage();
+}
+
+void MWindowSystem::OnSize(MControlRef window, MSize size)
+{
+    HandleSent(window, [&](MTopLevel& topLevel) { topLevel.SetSizeClamped(size); });
+}
+
+void MWindowSystem::OnMaximizeRequest(MControlRef window)
+{
+    HandleSent(window, [](MTopLevel& topLevel) { topLevel.Maximize(); });
+}
+
+void MWindowSystem::OnMoving(MControlRef window)
+{
+    HandleSent(window, [](MTopLevel& topLevel) { topLevel.mouse.Leave(); });
+}
+
+void MWindowSystem::OnFocusGained(MControlRef window)
+{
+    HandleSent(window, [](MTopLevel& topLevel) {
+        if (topLevel.GetActiveDialog() != nullptr)
+            topLevel.Activate();
+        else
+            topLevel.OnActivation(true, nullptr);
+    });
+}
+
+void MWindowSystem::OnFocusLost(MControlRef window, MControlRef gainer)
+{
+    HandleSent(window, [&](MTopLevel& topLevel) {
+        // Some hosts' mixers take the keyboard whenever the mouse is over them, which would close every popup at once.
+        const bool isPopup = topLevel.IsDialog() && topLevel.options.closeOnDeactivate;
+        if (isPopup && !gainer && GetTitleUnderCursor().FindNoCase("mixer") >= 0)
+            topLevel.Activate();
+        else
+            topLevel.OnActivation(false, gainer.Get());
+    });
+}
+
+const MBitmap* MWindowSystem::OnPaint(MControlRef window)
+{
+    const MBitmap* picture = nullptr;
+    HandleSent(window, [&](MTopLevel& topLevel) {
+        picture = &topLevel.renderer.Paint();
+        topLevel.GetSystemWindow()->SetAcceptsFiles(window->options.acceptFiles);
+    });
+    return picture != nullptr && !picture->IsEmpty() ? picture : nullptr;
+}

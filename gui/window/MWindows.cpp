@@ -1,0 +1,81 @@
+#include "gui/window/MWindows.h"
+
+#include "gui/style/MStyle.h"
+#include "gui/window/MControlInvalidator.h"
+#include "gui/window/MTopLevel.h"
+
+namespace {
+
+MWindows* instance = nullptr;
+
+} // namespace
+
+MWindows::MWindows(std::unique_ptr<MWindowSystem> windowSystem, std::unique_ptr<MStyle> style, MString stateFolder)
+    : stateFolder(std::move(stateFolder))
+    , system(std::move(windowSystem))
+    , style(std::move(style))
+{
+    if (instance != nullptr)
+        throw MException("The window system exists already.");
+    MEventProcessor::GetGlobal().SetWakeUp([this] { system->RequestForceExecuteEvents(); });
+    instance = this;
+}
+
+MWindows::~MWindows()
+{
+    MEventProcessor::GetGlobal().SetWakeUp({});
+    while (!system->waitingForDeletion.empty())
+        system->DeleteWaiting();
+    while (!windows.empty())
+        windows.back()->GetTopLevel().DestroySystemWindow();
+    instance = nullptr;
+}
+
+MWindows& MWindows::Get()
+{
+    if (instance == nullptr)
+        throw MException("There is no window system.");
+    return *instance;
+}
+
+MWindows* MWindows::Find()
+{
+    return instance;
+}
+
+void MWindows::SetForcedCursor(MStdCursor cursor)
+{
+    forcedCursor = cursor;
+    RefreshCursor();
+}
+
+void MWindows::ResetForcedCursor()
+{
+    forcedCursor.reset();
+    RefreshCursor();
+}
+
+void MWindows::RefreshCursor()
+{
+    if (MControl* foreground = system->GetForegroundControl())
+        foreground->RefreshCursor();
+}
+
+void MWindows::Add(MControlInvalidator& invalidator)
+{
+    invalidators.push_back(&invalidator);
+    if (invalidators.size() == 1)
+        system->SetTicker(MControlInvalidator::interval);
+}
+
+void MWindows::Remove(MControlInvalidator& invalidator)
+{
+    if (std::erase(invalidators, &invalidator) != 0 && invalidators.empty())
+        system->SetTicker(0);
+}
+
+void MWindows::ProcessInvalidators()
+{
+    for (MControlInvalidator* invalidator : invalidators)
+        invalidator->Process();
+}

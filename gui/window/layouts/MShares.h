@@ -1,0 +1,30 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+
+// Hands out room by ratio, one share after the other. What rounding leaves over goes to the later ones, so the shares
+// add up to the whole.
+struct MShares {
+    int room = 0;
+    int ratioSum = 0;
+
+    int Peek(int ratio) const { return ratioSum == 0 ? 0 : static_cast<int>(std::int64_t(room) * ratio / ratioSum); }
+
+    int Take(int ratio, int atLeast = 0)
+    {
+        const int share = std::max(Peek(ratio), atLeast);
+        room -= share;
+        ratioSum -= ratio;
+        return share;
+    }
+
+    // Grows until the share of a ratio is about that large.
+    void Require(int ratio, int share)
+    {
+        room = std::max(
+            room, static_cast<int>(std::min<std::int64_t>(std::int64_t(share) * ratioSum / ratio, mostRoom)));
+    }
+
+    static constexpr int mostRoom = 1 << 24;
+};

@@ -1,0 +1,115 @@
+#pragma once
+
+#include "core/text/MStringList.h"
+#include "gui/window/MWindowSystem.h"
+#include "gui/window/memory/MMemoryWindow.h"
+#include "io/MMemoryClipboard.h"
+#include "platform/os/MSystemClock.h"
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+
+// Windows without a screen, for tests and pictures; MMemoryDesktop is the handy way to use it. Messages come in the
+// order of Windows: the wake-up, then input, then one paint for each window, then timers. While it lives it is the
+// system's clock, and time passes only when it is told to.
+class MMemoryWindowSystem : public MWindowSystem {
+public:
+    MMemoryWindowSystem();
+    ~MMemoryWindowSystem() override;
+
+    std::unique_ptr<MSystemWindow> CreateSystemWindow(
+        MControlRef window, const MWindowSetup& setup, const MRect& rectangle) override;
+    MRect GetWorkArea(std::optional<MPoint> point = {}) const override;
+    MPoint GetCursorScreenPosition() const override { return pointer; }
+    void SetCursorScreenPosition(MPoint position) override;
+    MInputState GetInputState() const override { return inputState; }
+    MControl* GetForegroundControl() const override;
+    MString GetTitleUnderCursor() const override;
+    MClipboard& GetClipboard() override { return clipboard; }
+    void SetTicker(int milliseconds) override { SetTimer(nullptr, {}, milliseconds); }
+
+    // Input waits in the queue, for whichever loop runs next. Points are on the screen.
+    void QueueMoveTo(MPoint position);
+    void QueueMoveBy(MPoint way);
+    void QueueButton(MSystemEvent::Type type); // a press, release or double click
+    void QueueWheel(int delta);
+    void QueueModifiers(MInputState modifiers);
+    void QueueKey(MSystemEvent::Type type, MKey key, char16_t character = 0);
+    void QueueDrop(MStringList paths);
+    void QueueCloseRequest(MControlRef window);
+    void QueueQuit();
+    // Runs when a modal loop has nothing else to do, one each time.
+    void QueueModalStep(std::function<void()> step);
+
+    // Until no message is left.
+    void RunUntilIdle();
+    void AdvanceClock(int milliseconds);
+    int GetMilliseconds() const { return static_cast<int>(clock.milliseconds); }
+
+    // Lies behind all of ours. Its GetSystemHandle serves as a host's window.
+    MMemoryWindow& AddForeignWindow(MString title, const MRect& rectangle);
+    MBitmap ComposeScreen(const MRect& area) const;
+    MRect GetUsedArea() const; // around all windows on the screen
+
+    MStdCursor GetShownCursor() const { return cursor; }
+    bool IsQuitPending() const { return quitPending; }
+    // Modal loops that nothing would ever have ended, and that were cancelled therefore; and steps that found no loop.
+    int CountStuckLoops() const { return stuckLoops; }
+    int CountUnusedModalSteps() const { return static_cast<int>(modalSteps.size()); }
+
+    std::vector<MRect> workAreas = { { 0, 0, 1920, 1040 } }; // one for each monitor, the primary one first
+    int patience = 0; // real milliseconds for which an idle modal loop waits for another thread's post
+
+protected:
+    Dispatched DispatchNext(Wait wait) override;
+    void SendForceExecuteEvents() override;
+
+private:
+    friend class MMemoryWindow;
+
+    struct Timer {
+        MMemoryWindow* window; // null for the ticker
+        MControlRef control;
+        int interval;
+        int due;
+    };
+
+    Dispatched DispatchWaiting();
+    bool DispatchPointerChange();
+    bool DispatchTimer();
+    bool TakeWakeUp(int realMilliseconds);
+    bool Idle();
+
+    void SendMouse(MSystemEvent::Type type, int wheelDelta = 0);
+    MMemoryWindow* FindWindowAt(MPoint point) const;
+    std::vector<MMemoryWindow*> ListFromBackToFront() const;
+    void SetFocus(MMemoryWindow* window);
+    void Withdraw(MMemoryWindow& window);
+    void Forget(MMemoryWindow& window);
+    void SetTimer(MMemoryWindow* window, MControlRef control, int milliseconds);
+
+    std::vector<MMemoryWindow*> windows; // the one that was activated last is last
+    MMemoryWindow* focused = nullptr;
+    MMemoryWindow* capturing = nullptr;
+    MMemoryWindow* lastPointedAt = nullptr;
+    MPoint pointer = { 1919, 1079 };
+    MInputState inputState;
+    MStdCursor cursor = MStdCursor::Arrow;
+    MMemoryClipboard clipboard;
+
+    std::deque<std::function<void()>> input;
+    std::deque<std::function<void()>> modalSteps;
+    std::vector<Timer> timers;
+    MSystemClock::Reading clock;
+    int idleTime = 0; // for which a modal loop has had nothing but timers
+    int stuckLoops = 0;
+    bool quitPending = false;
+
+    std::mutex wakeMutex;
+    std::condition_variable woken;
+    bool wakePending = false;
+
+    std::vector<std::unique_ptr<MMemoryWindow>> foreignWindows;
+};

@@ -1,0 +1,147 @@
+#include "core/files/MFile.h"
+#include "gui/window/MAccessory.h"
+#include "gui/window/layouts/MLayoutClient.h"
+#include "io/MStdFileStream.h"
+#include "io/xml/MXMLElement.h"
+#include "io/xml/MXMLWriter.h"
+#include "tests/gui/window/MProbe.h"
+#include "tests/support/MTestFolder.h"
+#include "tests/support/gui/MWindowTest.h"
+
+namespace {
+
+struct Slider : MProbe {
+    using MProbe::MProbe;
+
+    bool SaveState(MXMLElement& element) const override
+    {
+        MProbe::SaveState(element);
+        element.SetInt64Attribute("value", value);
+        return true;
+    }
+    void LoadState(const MXMLElement& element) override
+    {
+        MProbe::LoadState(element);
+        value = element.GetAttribute("value").ToInteger();
+    }
+
+    std::int64_t value = 0;
+};
+
+struct Bypass : MObject, MAccessory {
+    void SaveState(MXMLElement& element) const override { element.SetInt64Attribute("Bypass", on); }
+    void LoadState(const MXMLElement& element) override { on = element.GetAttribute("Bypass") == "1"; }
+    bool HasHelp() const override { return false; }
+
+    bool on = false;
+};
+
+struct Settings : MWindow {
+    explicit Settings(bool saveValues = true)
+        : MWindow("Settings", { .size = { 300, 200 } })
+    {
+        top.options.saveValues = saveValues;
+        first.stretches = MStretchFlags::Both();
+        first.options.collapsable = true;
+        tabs.options.stateIsView = true;
+    }
+
+    MTopLevel& top = GetTopLevel();
+    MLayout& row = AddLayout<MLayoutHorizontal>();
+    Slider& first = row.Add<Slider>();
+    Slider& second = row.Add<Slider>();
+    Slider& tabs = row.Add<Slider>("tabs");
+    Bypass& bypass = AddOwnedObject(std::make_unique<Bypass>());
+};
+
+class StateFile : public MWindowTest {
+protected:
+    StateFile() { GetWindows().stateFolder = MString(folder / u"new"); }
+
+    void UseAndClose(Settings& window, MModalValue result = MModalValue::OK)
+    {
+        window.ShowModeless(nullptr);
+        window.top.SetRectangle({ 10, 20, 400, 300 });
+        window.first.SetCollapsed(true);
+        window.first.value = 1;
+        window.second.value = 2;
+        window.tabs.value = 3;
+        window.bypass.on = true;
+        window.Close(result);
+    }
+
+    MTestFolder folder;
+    const MString path{ folder / u"new/Settings.winstate" };
+};
+
+TEST_F(StateFile, BringsAWindowBackAsItWas)
+{
+    Settings before, after;
+    UseAndClose(before);
+    Open(after);
+    EXPECT_EQ(after.top.GetRectangle(), (MRect{ 10, 20, 400, 300 }));
+    EXPECT_TRUE(after.first.IsCollapsed() && after.bypass.on);
+    EXPECT_EQ(after.first.value, 1);
+    EXPECT_EQ(after.second.value, 2);
+
+    after.top.Maximize();
+    after.top.CloseWindow();
+    Settings third;
+    Open(third);
+    EXPECT_TRUE(third.top.IsMaximized());
+}
+
+TEST_F(StateFile, NeverChangesLiveData)
+{
+    Settings before, live(false);
+    UseAndClose(before);
+    Open(live);
+    EXPECT_EQ(live.first.value + live.second.value, 0);
+    EXPECT_FALSE(live.bypass.on);
+    EXPECT_TRUE(live.first.IsCollapsed());
+    EXPECT_EQ(live.tabs.value, 3);
+}
+
+TEST_F(StateFile, IsNotWrittenByCancelledOrUnseenWindows)
+{
+    Settings cancelled, unseen;
+    cancelled.top.options.saveOnlyOnOk = true;
+    UseAndClose(cancelled, MModalValue::Cancel);
+    unseen.top.HideWindowTree();
+    EXPECT_FALSE(MFile::Exists(path));
+}
+
+TEST_F(StateFile, PlacesFromOtherScreensAreMendedOrDropped)
+{
+    struct Case {
+        const char* why;
+        const char *x, *width;
+        int left, expectedWidth;
+    };
+    MFile::CreatePath(GetWindows().stateFolder);
+    for (const Case& c : {
+             Case{ "partly outside", "1620", "400", 1520, 400 },
+             Case{ "too wide", "100", "2500", 0, 1920 },
+             Case{ "too narrow", "100", "-5", 100, 132 },
+             Case{ "far off", "-3000", "400", 809, 300 },
+             Case{ "overflowing", "2147483647", "2147483647", 809, 300 },
+         }) {
+        MXMLElement state("ControlState");
+        state.SetAttribute("windowposx", c.x);
+        state.SetAttribute("windowsizex", c.width);
+        MXMLWriter::SaveFile(state, path);
+        Settings window;
+        Open(window);
+        EXPECT_EQ(window.top.GetRectangle().left, c.left) << c.why;
+        EXPECT_EQ(window.top.GetRectangle().width, c.expectedWidth) << c.why;
+    }
+
+    MStdFileStream damaged(path, MFileMode::Create);
+    damaged.Write("<ControlState windowposx=", 25);
+    damaged.Close();
+    Settings window;
+    Open(window);
+    EXPECT_EQ(window.top.GetRectangle().left, 809) << "damaged";
+}
+
+} // namespace

@@ -1,0 +1,208 @@
+#include "gui/window/layouts/MLayoutSide.h"
+#include "tests/gui/window/MProbe.h"
+#include "tests/support/gui/MEventSpy.h"
+#include "tests/support/gui/MWindowTest.h"
+
+namespace {
+
+// Needs 104 by 72 and stretches.
+struct Sample : MWindow {
+    explicit Sample(MSize size = { 1, 1 })
+        : MWindow({}, { .size = size })
+    {
+        body.stretches = MStretchFlags::Both();
+    }
+
+    MProbe& body = AddClient<MProbe>("body", MSize{ 100, 50 });
+    MTopLevel& top = GetTopLevel();
+};
+
+class Window : public MWindowTest {
+protected:
+    Window() { Open(window); }
+
+    Sample window{ { 300, 200 } };
+};
+
+TEST_F(Window, OpensCentredAndShrinksWhereNothingStretches)
+{
+    EXPECT_EQ(window.top.GetRectangle(), (MRect{ 809, 419, 300, 200 }));
+
+    GetSystem().workAreas.push_back({ 1920, 0, 1000, 800 });
+    window.top.SetPositionInsideWorkArea({ 2900, -50 });
+    EXPECT_EQ(window.top.GetRectangle(), (MRect{ 2620, 0, 300, 200 }));
+
+    Sample dialog({ 300, 200 });
+    dialog.body.stretches.vertical = false;
+    dialog.ShowModeless(&window);
+    EXPECT_EQ(dialog.top.GetRectangle(), (MRect{ 2269, 363, 300, 72 })) << "on its owner's monitor";
+    EXPECT_TRUE(dialog.top.options.resizableX);
+    EXPECT_FALSE(dialog.top.options.resizableY);
+}
+
+TEST_F(Window, IsMovedByItsCaptionAndResizedByItsEdges)
+{
+    struct Case {
+        const char* why;
+        MPoint grab, way;
+        MRect expected;
+    };
+    window.top.options.maximalSize.width = 400;
+    for (const Case& c : {
+             Case{ "caption", { 150, 12 }, { 40, -30 }, { 540, 470, 300, 200 } },
+             Case{ "a control is no handle", { 150, 100 }, { 40, -30 }, { 500, 500, 300, 200 } },
+             Case{ "right edge", { 299, 100 }, { 40, 30 }, { 500, 500, 340, 200 } },
+             Case{ "a corner reaches further in", { 10, 10 }, { -20, -10 }, { 480, 490, 320, 210 } },
+             Case{ "the right edge stays at the least size", { 1, 100 }, { 280, 0 }, { 696, 500, 104, 200 } },
+             Case{ "and at the largest", { 1, 100 }, { -280, 0 }, { 400, 500, 400, 200 } },
+         }) {
+        window.top.SetRectangle({ 500, 500, 300, 200 });
+        Drag({ window, c.grab }, c.way);
+        EXPECT_EQ(window.top.GetRectangle(), c.expected) << c.why;
+        EXPECT_EQ(window.body.GetSize().width, c.expected.width - 4) << c.why;
+        EXPECT_FALSE(window.HasCapture() || window.IsPressed(MMouseButton::Left)) << c.why;
+        EXPECT_TRUE(IsUpToDate(window)) << c.why;
+    }
+    MoveTo({ window, { 1, 100 } });
+    EXPECT_EQ(GetSystem().GetShownCursor(), MStdCursor::ArrowLeftRight);
+}
+
+TEST_F(Window, MaximizesMinimizesAndCollapses)
+{
+    const MRect normal = window.top.GetRectangle();
+    window.top.Maximize();
+    window.top.Maximize();
+    Drag({ window, { 150, 12 } }, { 40, 40 });
+    EXPECT_EQ(window.top.GetRectangle(), GetSystem().GetWorkArea());
+    window.top.Restore();
+    EXPECT_EQ(window.top.GetRectangle(), normal);
+
+    window.SetCollapsed(true);
+    EXPECT_EQ(window.top.GetRectangle().Size(), (MSize{ 300, 22 }));
+    window.SetCollapsed(false);
+    EXPECT_EQ(window.top.GetRectangle(), normal);
+
+    Sample dialog;
+    dialog.ShowModeless(&window);
+    dialog.top.Minimize();
+    EXPECT_TRUE(window.top.GetSystemWindow()->IsMinimized());
+    window.top.Restore();
+    EXPECT_TRUE(window.top.IsActive());
+}
+
+TEST_F(Window, InAHostsWindowItStaysInTheCornerAndTakesTheKeyboardWhenClicked)
+{
+    Sample editor({ 200, 100 });
+    editor.top.SetSystemParent(GetSystem().AddForeignWindow("Host", { 50, 60, 400, 300 }).GetSystemHandle());
+    editor.Show();
+    MoveTo(editor.body);
+    EXPECT_FALSE(editor.top.IsActive() || editor.body.IsHovered());
+
+    Drag({ editor, { 100, 12 } }, { 30, 30 });
+    Drag({ editor, { 1, 50 } }, { 30, 0 });
+    Drag({ editor, { 199, 99 } }, { 30, 20 });
+    EXPECT_EQ(editor.top.GetRectangle(), (MRect{ 50, 60, 230, 120 }));
+    EXPECT_TRUE(editor.top.IsActive());
+    EXPECT_FALSE(editor.top.CanMinimize());
+}
+
+TEST_F(Window, OnlyAModalDialogBlocksItsOwner)
+{
+    MEventSpy clicks(window.body.onClick);
+    const Spot beside = { window.body, { 3, 3 } };
+    Sample dialog, inner;
+    InModalLoop([&] {
+        Click(beside);
+        EXPECT_TRUE(dialog.top.IsActive());
+        InModalLoop([&] {
+            window.Activate();
+            EXPECT_TRUE(inner.top.IsActive());
+            Press(MKey::Escape);
+        });
+        EXPECT_EQ(inner.ShowModal(&dialog), MModalValue::Cancel);
+        dialog.Close(MModalValue::Yes);
+        dialog.Close(MModalValue::No);
+    });
+    EXPECT_EQ(dialog.ShowModal(&window.body), MModalValue::Yes);
+    EXPECT_EQ(clicks.Count(), 0);
+    EXPECT_TRUE(window.top.IsActive());
+
+    MEventSpy closes(dialog.onClose);
+    dialog.ShowModeless(&window);
+    Click(beside);
+    EXPECT_EQ(clicks.Count(), 1);
+    GetSystem().QueueCloseRequest(&dialog);
+    Settle();
+    EXPECT_EQ(closes.Count(), 1);
+    EXPECT_EQ(dialog.top.GetModalResult(), MModalValue::Cancel);
+}
+
+TEST_F(Window, NestedModalLoopsEndAsCancelledWhateverBefallsTheirOwner)
+{
+    std::unique_ptr<Sample> owner, outer;
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        { "hidden", [&] { owner->top.HideWindowTree(); } },
+        { "closed", [&] { owner->top.CloseWindow(); } },
+        { "destroyed", [&] { owner.reset(); } },
+        { "the dialog itself is destroyed", [&] { outer.reset(); } },
+        { "the host quits", [&] { GetSystem().QueueQuit(); } },
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.first);
+        owner = std::make_unique<Sample>();
+        outer = std::make_unique<Sample>();
+        Sample inner;
+        Open(*owner);
+        InModalLoop([&] { EXPECT_EQ(inner.ShowModal(outer.get()), MModalValue::Cancel); });
+        InModalLoop(each.second);
+        EXPECT_EQ(outer->ShowModal(owner.get()), MModalValue::Cancel);
+        if (owner != nullptr)
+            Open(*owner);
+        EXPECT_FALSE(inner.top.IsVisible() || (outer != nullptr && outer->top.IsVisible()));
+    }
+    EXPECT_TRUE(GetSystem().IsQuitPending()) << "the host still has to see it";
+}
+
+TEST_F(Window, OwnedWindowsHideAndReturnWithTheirOwnerButPopupsClose)
+{
+    Sample tool, popup, neverShown;
+    MEventSpy popupCloses(popup.onClose), otherCloses(neverShown.onClose);
+    neverShown.top.SetOwner(&window);
+    tool.ShowModeless(&window);
+    popup.top.options.closeOnDeactivate = true;
+    popup.ShowModeless(&window);
+
+    window.top.HideWindowTree();
+    EXPECT_FALSE(tool.top.IsVisible());
+    window.Show();
+    EXPECT_TRUE(tool.top.IsVisible());
+    EXPECT_FALSE(popup.top.IsVisible());
+
+    window.top.CloseWindow();
+    EXPECT_FALSE(tool.top.IsOpen());
+    EXPECT_EQ(popupCloses.Count(), 1);
+    EXPECT_EQ(otherCloses.Count(), 0);
+}
+
+TEST_F(Window, APopupClosesOnAClickElsewhereWhichHitsNothing)
+{
+    MEventSpy clicks(window.body.onClick);
+    const Spot beside = { window.body, { 3, 3 } };
+    GetSystem().AddForeignWindow("Main MIXER", { 0, 0, 100, 100 });
+    Sample popup, child;
+    popup.top.options.closeOnDeactivate = true;
+    popup.ShowModeless(&window);
+
+    child.ShowModeless(&popup);
+    child.Close(MModalValue::OK);
+    Click(MPoint{ 50, 50 });
+    EXPECT_TRUE(popup.top.IsActive()) << "neither its own dialog nor a host's mixer closes it";
+
+    Click(beside);
+    EXPECT_FALSE(popup.top.IsVisible());
+    EXPECT_EQ(clicks.Count(), 0);
+    Click(beside);
+    EXPECT_EQ(clicks.Count(), 1);
+}
+
+} // namespace

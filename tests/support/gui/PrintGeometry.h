@@ -1,0 +1,22 @@
+#pragma once
+
+#include "values/MRect.h"
+
+#include <ostream>
+
+// So that failed expectations show numbers, not bytes.
+
+inline void PrintTo(const MPoint& point, std::ostream* out)
+{
+    *out << point.x << ", " << point.y;
+}
+
+inline void PrintTo(const MRect& rect, std::ostream* out)
+{
+    *out << rect.left << ' ' << rect.top << ' ' << rect.width << ' ' << rect.height;
+}
+
+inline void PrintTo(const MSize& size, std::ostream* out)
+{
+    *out << size.width << " x " << size.height;
+}
