@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/MObject.h"
+#include "gui/text/MContentData.h"
+
+// What the rows of lists, trees and menus have in common. A kind of item says what it shows; one that stands for data
+// elsewhere reads that data when it is asked. Whoever changes an item of a control that is shown calls Actualise on it.
+class MListItem : public MObject {
+public:
+    MListItem() = default;
+    MListItem(const MListItem&) = delete;
+    MListItem& operator=(const MListItem&) = delete;
+
+    // The current row may show more than the others.
+    virtual MContentData GetContent(bool current) const = 0;
+    // By which it is found, also by state files. Without one it isn't.
+    virtual MString GetText() const { return {}; }
+
+    virtual MCheckBoxState GetCheckState() const { return checkState; }
+    virtual void SetCheckState(MCheckBoxState state) { checkState = state; }
+    bool IsChecked() const { return GetCheckState() != MCheckBoxState::Off; }
+
+    // Reads "check", "hascheckbox" and "enabled". What is absent stays.
+    void LoadFlagsFromXml(const MXMLElement& element);
+
+    bool enabled = true;
+    bool hasCheckBox = true; // shown only by controls with item checks
+    bool selected = false; // counts only in lists with multiple selection
+    std::int64_t tag = 0; // for whoever fills the control
+
+private:
+    MCheckBoxState checkState = MCheckBoxState::Off;
+};

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "gui/lists/MListBoxT.h"
+#include "gui/lists/MMenuItem.h"
+
+// A popup menu: a list that is a window of its own. It opens at the mouse.
+//
+//     MMenu menu;
+//     menu.AddItem(Translate("Copy"), MStdIcon::ClipboardCopy, copyId);
+//     menu.AddSubmenu(Translate("Channels")).AddItem(Translate("Left"), {}, leftId);
+//     if (menu.ShowModal(this) == MModalValue::OK)
+//         Run(menu.GetChosenId());
+//
+// Whoever shows it modeless keeps it, and asks for the choice in a handler of onClose. That is sent as the menu's last
+// act, so the handler may refill or destroy it.
+//
+// A menu and the submenus that are open from it are a chain. It ends as a whole, and its root holds the choice.
+class MMenu : public MListBoxT<MMenuItem> {
+public:
+    MMenu();
+
+    using MListBoxT::AddItem;
+    // The texts are markup: see MMenuItem.
+    MMenuItem& AddItem(const MString& text, MMenuItem::Icon icon, MMenuItem::Id id);
+    MMenu& AddSubmenu(const MString& text, MMenuItem::Icon icon = {});
+    void AddSeparator();
+
+    // OK when an item with an id was chosen.
+    MModalValue ShowModal(MControl* owner) override;
+    void ShowModeless(MControl* owner) override;
+    // At a place on the screen, for a control like a menu bar that decides by itself when the chain ends. It is sent
+    // PopupClosed and then closes the menu; it also gets the Left and Right keys that the chain has no use for.
+    void ShowForChainOwner(MControl& newChainOwner, MPoint place);
+    void Cancel();
+
+    // Until it is shown again. After a cancel they are MMenuItem::noId and null.
+    MMenuItem::Id GetChosenId() const { return chosenId; }
+    MMenuItem* GetChosenItem() const;
+
+    MMenu* GetOpenSubmenu() const;
+    MMenu* GetParentMenu() const; // while it is open as a submenu
+
+    MSize GetContentSize() override { return grid.size; }
+    MStretchFlags GetStretchFlags() const override { return {}; }
+    MStdCursor GetCursor(MPoint point) const override;
+    void LoadFromXml(const MXMLElement& element) override;
+
+protected:
+    bool OnEvent(const MSystemEvent& event) override;
+    void ClickItem(const MSystemEvent& event, int index) override;
+    int GetItemHeight() const override { return grid.rowHeight; }
+    int GetColumnCount() const override { return grid.columnCount; }
+    void DrawItemContent(MDrawer& drawer, const MRect& area, int index) override;
+
+private:
+    // As it was measured for its last opening.
+    struct Grid {
+        int rowHeight = 1;
+        int columnCount = 1;
+        int arrowWidth = 0; // of the column for the arrows of submenus
+        MSize size = {};
+    };
+
+    void PrepareAtMouse(MControl* owner);
+    void Prepare(MControl* owner, MPoint place, const MRect& workArea);
+    void FitInto(MSize workArea);
+    MSize MeasureCell(int widthLimit);
+
+    bool OnMenuKey(const MSystemEvent& event);
+    void ActivateMenuItem();
+    void OpenCurrentSubmenu();
+    void CloseSubmenu();
+    void OnDeactivate(const MControl* gainer);
+    MMenu& GetRootMenu();
+    void EndChain(MModalValue result);
+
+    Grid grid;
+    MControlRef openSubmenu, parentMenu, chainOwner;
+    MMenuItem::Id chosenId = MMenuItem::noId;
+    MControlRef chosenMenu;
+    const MMenuItem* chosenItem = nullptr; // may be gone: it is only looked for in chosenMenu
+    std::optional<MPoint> lastPointer;
+};
