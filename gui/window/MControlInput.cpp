@@ -126,6 +126,8 @@ void MControl::PostEvent(const MSystemEvent& event)
         InvalidateStateLook();
     }
 
+    if (event.type == MSystemEvent::LeftUp && !options.clickOnRelease)
+        return;
     if ((event.IsRelease() || event.IsDoubleClick()) && innerRect.Contains(FromWindow(event.position))) {
         MEvent<MOnClickParams>* const clicks[]
             = { &onClick, &onRightClick, &onMiddleClick, &onDoubleClick, &onRightDoubleClick, &onMiddleDoubleClick };

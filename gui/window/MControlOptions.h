@@ -8,6 +8,7 @@ struct MControlOptions {
     bool independent = false; // enabled whatever its parent's childrenEnabled says; presses go on to the parent
     bool childrenEnabled = true;
     bool captureOnPress = true;
+    bool clickOnRelease = true; // posts onClick; a button does so itself, for the keyboard too
     bool link = false; // shows the link cursor and posts onPress
     bool mouseWhenInactive = false; // hears the mouse while another window is active, and activates none
     bool acceptFiles = false; // dropped ones; the window needs it too

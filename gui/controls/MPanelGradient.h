@@ -1,0 +1,45 @@
+#pragma once
+
+#include "gui/controls/MStatic.h"
+
+#include <optional>
+
+// A label on a vertical gradient, such as a title. A press posts onNotify; without options.partOfParent it shows the
+// link cursor for that. Invalidate it after changing its colours.
+class MPanelGradient : public MStatic {
+public:
+    // A colour of the style, brighter or darker; or a fixed one.
+    struct Shade {
+        MStdColor id = MStdColor::Shape;
+        float factor = 1;
+        std::optional<MColor> color = {};
+    };
+
+    explicit MPanelGradient(MControl* parent, MString name = {}, MContentData content = {});
+
+    MStdCursor GetCursor(MPoint point) const override;
+
+    Shade top{ MStdColor::Light };
+    Shade bottom{ MStdColor::Dark };
+    std::optional<Shade> leftLine, topLine, rightLine, bottomLine; // of one pixel
+
+protected:
+    virtual void Click(const MSystemEvent&) { PostNotify(); }
+
+    bool OnEvent(const MSystemEvent& event) override;
+    void Paint(MDrawer& drawer) override;
+};
+
+class MPanelGradientRed : public MPanelGradient {
+public:
+    explicit MPanelGradientRed(MControl* parent, MString name = {}, MContentData content = {});
+};
+
+// Its content is white.
+class MPanelGradientBlack : public MPanelGradient {
+public:
+    explicit MPanelGradientBlack(MControl* parent, MString name = {}, MContentData content = {});
+
+protected:
+    void OnContentChanged(MContentData& changed) override { changed.color = MColor::FromRGB(0xFFFFFF); }
+};

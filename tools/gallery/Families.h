@@ -1,0 +1,18 @@
+#pragma once
+
+class MGalleryWindow;
+class MMemoryDesktop;
+
+// Each family of controls has a source file, which adds them to the gallery and uses them there with mouse and keys.
+struct MGalleryFamily {
+    void (*add)(MGalleryWindow& gallery);
+    void (*play)(MMemoryDesktop& desktop);
+};
+
+extern const MGalleryFamily buttonFamily, valueFamily, editFamily, listFamily, containerFamily;
+
+inline constexpr const MGalleryFamily* galleryFamilies[]
+    = { &buttonFamily, &valueFamily, &editFamily, &listFamily, &containerFamily };
+
+// With the gallery open. Afterwards no menu is.
+void PlayGallery(MMemoryDesktop& desktop);

@@ -1,0 +1,37 @@
+#include "gui/controls/MCaptionPanel.h"
+#include "gui/style/MTexturedStyle.h"
+#include "gui/window/memory/MMemoryDesktop.h"
+#include "io/xml/MXMLElement.h"
+#include "tools/gallery/Families.h"
+#include "tools/gallery/MGalleryWindow.h"
+#include "tools/pictures/MPicture.h"
+
+// The gallery as it opens, and after somebody has used all that is in it.
+namespace {
+
+enum class Moment { Opened, Used };
+
+MBitmap Draw(double scale, Moment moment)
+{
+    MXMLElement settings = MTexturedStyle::GetDefaultSettings();
+    settings.SetDoubleAttribute("ResizeX", scale);
+    settings.SetDoubleAttribute("ResizeY", scale);
+    auto style = std::make_unique<MTexturedStyle>();
+    style->LoadSettings(settings);
+    style->LoadDefinition();
+
+    MMemoryDesktop desktop(std::move(style));
+    desktop.GetSystem().workAreas = { { 0, 0, 3840, 2160 } };
+    MCaptionPanel::Install(desktop.GetWindows());
+    MGalleryWindow gallery;
+    desktop.Open(gallery);
+    if (moment == Moment::Used)
+        PlayGallery(desktop);
+    return desktop.TakePicture(gallery);
+}
+
+const MPicture opened("gallery-100", [] { return Draw(1, Moment::Opened); });
+const MPicture used("gallery-100-used", [] { return Draw(1, Moment::Used); });
+const MPicture large("gallery-200-used", [] { return Draw(2, Moment::Used); });
+
+} // namespace
