@@ -10,13 +10,13 @@ namespace {
 
 // The formulas of the Audio EQ Cookbook, for the section types that it has.
 
-MBiquadTaps Normalize(double b0, double b1, double b2, double a0, double a1, double a2)
+MBiquadCoefficients Normalize(double b0, double b1, double b2, double a0, double a1, double a2)
 {
     const double scale = 1 / a0;
     return { b0 * scale, b1 * scale, b2 * scale, a1 * scale, a2 * scale };
 }
 
-inline MBiquadTaps DesignPeak(double cosine, double alpha, double amplitude)
+inline MBiquadCoefficients DesignPeak(double cosine, double alpha, double amplitude)
 {
     // The textbook terms times the amplitude, which saves a division for every sample of a moving gain.
     const double boost = alpha * amplitude * amplitude;
@@ -26,7 +26,7 @@ inline MBiquadTaps DesignPeak(double cosine, double alpha, double amplitude)
 
 // A high shelf is the low shelf seen from the other end of the spectrum: `side` is 1 for low and -1 for high.
 template <int side>
-inline MBiquadTaps DesignShelf(double cosine, double alpha, double amplitude)
+inline MBiquadCoefficients DesignShelf(double cosine, double alpha, double amplitude)
 {
     const double sum = amplitude + 1;
     const double difference = amplitude - 1;
@@ -38,7 +38,7 @@ inline MBiquadTaps DesignShelf(double cosine, double alpha, double amplitude)
         sum + difference * mirrored - slope);
 }
 
-MBiquadTaps DesignFixed(SectionType type, const FilterFrequency& frequency, double alpha)
+MBiquadCoefficients DesignFixed(SectionType type, const FilterFrequency& frequency, double alpha)
 {
     const double cosine = frequency.cosine;
     const double pole = std::exp(-frequency.angle);
@@ -87,27 +87,27 @@ void Filter::Set(SectionType newType, const FilterFrequency& frequency, double q
     if (CarriesGain(type))
         SetAmplitude(amplitude);
     else
-        taps = DesignFixed(type, frequency, alpha);
+        coefficients = DesignFixed(type, frequency, alpha);
 }
 
 void Filter::SetAmplitude(double amplitude)
 {
     switch (type) {
     case SectionType::Peak:
-        taps = DesignPeak(cosine, alpha, amplitude);
+        coefficients = DesignPeak(cosine, alpha, amplitude);
         break;
     case SectionType::LowShelf:
-        taps = DesignShelf<1>(cosine, alpha, amplitude);
+        coefficients = DesignShelf<1>(cosine, alpha, amplitude);
         break;
     case SectionType::HighShelf:
-        taps = DesignShelf<-1>(cosine, alpha, amplitude);
+        coefficients = DesignShelf<-1>(cosine, alpha, amplitude);
         break;
     default:
         break;
     }
 }
 
-void Filter::ComputeTaps(const float* amplitudes, MBiquadTaps* moving, int count) const
+void Filter::ComputeCoefficients(const float* amplitudes, MBiquadCoefficients* moving, int count) const
 {
     const auto compute = [&](auto design) {
         const double fixedCosine = cosine, fixedAlpha = alpha;
@@ -122,13 +122,14 @@ void Filter::ComputeTaps(const float* amplitudes, MBiquadTaps* moving, int count
     case SectionType::HighShelf:
         return compute([](double c, double a, double amplitude) { return DesignShelf<-1>(c, a, amplitude); });
     default:
-        std::fill_n(moving, count, taps);
+        std::fill_n(moving, count, coefficients);
     }
 }
 
 std::complex<double> Filter::GetResponse(std::complex<double> delay) const
 {
-    return (taps.b0 + delay * (taps.b1 + delay * taps.b2)) / (1.0 + delay * (taps.a1 + delay * taps.a2));
+    return (coefficients.b0 + delay * (coefficients.b1 + delay * coefficients.b2))
+        / (1.0 + delay * (coefficients.a1 + delay * coefficients.a2));
 }
 
 } // namespace ValtrixProcessorFilters

@@ -20,7 +20,7 @@ enum class SectionType {
     OnePoleAllPass,
 };
 
-// Peaks and shelves: the sections whose taps move with the gain.
+// Peaks and shelves: the sections whose coefficients move with the gain.
 constexpr bool CarriesGain(SectionType type)
 {
     return type <= SectionType::HighShelf;
@@ -36,7 +36,8 @@ struct FilterFrequency {
     double sine;
 };
 
-// The design of one second-order section. It holds no sound: the taps run over any number of channels (MBiquad.h).
+// The design of one second-order section. It holds no sound: the coefficients run over any number of channels
+// (MBiquad.h).
 class Filter {
 public:
     // The gain is in dB and matters only to peaks and shelves.
@@ -46,14 +47,14 @@ public:
 
     // Moves a peak or shelf to another gain; the costly terms of frequency and Q are kept.
     void SetAmplitude(double amplitude);
-    // The same for a gain that moves from sample to sample: writes one set of taps for each amplitude.
-    void ComputeTaps(const float* amplitudes, MBiquadTaps* moving, int count) const;
+    // The same for a gain that moves from sample to sample: writes one set of coefficients for each amplitude.
+    void ComputeCoefficients(const float* amplitudes, MBiquadCoefficients* moving, int count) const;
 
     SectionType GetType() const { return type; }
     // `delay` is e^(-j * angle), where the angle is that of the frequency asked for.
     std::complex<double> GetResponse(std::complex<double> delay) const;
 
-    MBiquadTaps taps;
+    MBiquadCoefficients coefficients;
 
 private:
     SectionType type = SectionType::Peak;

@@ -37,10 +37,10 @@ void MIIRCascadeDouble::DesignLoudnessPrefilter(double sampleRate)
 
     // Full level where the ear hears best.
     const double gain = std::pow(10, 0.00216);
-    MBiquadTaps& taps = sections[1].taps;
-    taps.b0 *= gain;
-    taps.b1 *= gain;
-    taps.b2 *= gain;
+    MBiquadCoefficients& coefficients = sections[1].coefficients;
+    coefficients.b0 *= gain;
+    coefficients.b1 *= gain;
+    coefficients.b2 *= gain;
 }
 
 void MIIRCascadeDouble::ProcessBlock(
@@ -48,7 +48,7 @@ void MIIRCascadeDouble::ProcessBlock(
 {
     std::array<MBiquadStage, maximalButterworthSections> stages;
     for (int i = 0; i < sectionCount; ++i)
-        stages[i] = { &sections[i].taps, memory[i].data() };
+        stages[i] = { &sections[i].coefficients, memory[i].data() };
     if (sectionCount > 0)
         ProcessBiquads({ stages.data(), static_cast<std::size_t>(sectionCount) }, in, out, channelCount, count);
     // A steeper filter that comes back later must not ring from old sound.

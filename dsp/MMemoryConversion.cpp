@@ -5,7 +5,7 @@
 // With the two integrators p and m of the analog filter, and g = tan(angle / 2):
 //   s1 - s2 = p (1 - a1 + a2) / 2      s1 + s2 = m (1 - a1 + a2) g / 2      g^2 = (1 + a1 + a2) / (1 - a1 + a2)
 // The conversion keeps p and m.
-MMemoryConversion::MMemoryConversion(const MBiquadTaps& from, const MBiquadTaps& to)
+MMemoryConversion::MMemoryConversion(const MBiquadCoefficients& from, const MBiquadCoefficients& to)
 {
     const bool hasOnePole = from.a2 == 0 && to.a2 == 0;
     if (hasOnePole || (from.a1 == to.a1 && from.a2 == to.a2))

@@ -7,7 +7,7 @@
 // lower one.
 class MMemoryConversion {
 public:
-    MMemoryConversion(const MBiquadTaps& from, const MBiquadTaps& to);
+    MMemoryConversion(const MBiquadCoefficients& from, const MBiquadCoefficients& to);
 
     MBiquadMemory Apply(const MBiquadMemory& memory) const
     {

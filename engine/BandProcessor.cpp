@@ -84,9 +84,9 @@ void BandProcessor::Collect(BandVoice& voice, int record, BandVoice* from, const
     const std::span sections = voice.design.GetRecords()[record].filter.GetSections();
     for (int i = 0; i < std::ssize(sections); ++i) {
         MBiquadStage& stage = stages.emplace_back();
-        stage = { &sections[i].taps, voice.GetFilterMemory(record, i) };
+        stage = { &sections[i].coefficients, voice.GetFilterMemory(record, i) };
         if (from) {
-            stage.oldTaps = &from->design.GetRecords()[record].filter.GetSections()[i].taps;
+            stage.oldCoefficients = &from->design.GetRecords()[record].filter.GetSections()[i].coefficients;
             stage.oldMemory = from->GetFilterMemory(record, i);
         }
     }
@@ -196,7 +196,7 @@ void BandProcessor::Listen(BandVoice& voice, int record, const Slice& slice, flo
     }
     const std::span sections = detector.GetSections();
     for (int i = 0; i < std::ssize(sections); ++i)
-        stages.push_back({ &sections[i].taps, voice.GetDetectorMemory(record, i) });
+        stages.push_back({ &sections[i].coefficients, voice.GetDetectorMemory(record, i) });
     ProcessBiquads(stages, key, heard, channelCount, slice.count);
     stages.clear();
 }
@@ -222,8 +222,8 @@ void BandProcessor::ApplyGains(BandVoice& voice, int record, ChannelRange range,
             VectorScaleCopy(amplitudes.data(), bandGains.data(), slice.count, static_cast<float>(scale));
             VectorExponential(amplitudes.data(), amplitudes.data(), slice.count);
         }
-        section.ComputeTaps(amplitudes.data(), taps.data(), slice.count);
+        section.ComputeCoefficients(amplitudes.data(), coefficients.data(), slice.count);
         MBiquadMemory* memory = voice.GetFilterMemory(record, index++) + range.first;
-        ProcessMovingBiquad(taps.data(), memory, sound, sound, range.count, slice.count);
+        ProcessMovingBiquad(coefficients.data(), memory, sound, sound, range.count, slice.count);
     }
 }

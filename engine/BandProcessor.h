@@ -67,5 +67,5 @@ private:
 
     std::array<Samples, mostChannels> forked, passing, powers;
     Samples totalPower, bandGains, amplitudes;
-    std::array<MBiquadTaps, sliceLength> taps;
+    std::array<MBiquadCoefficients, sliceLength> coefficients;
 };

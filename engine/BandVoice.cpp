@@ -59,7 +59,7 @@ void BandVoice::Convert(Sections from, const MBiquadMemory* source, Sections to,
             destination = std::fill_n(destination, channelCount, MBiquadMemory());
             continue;
         }
-        const MMemoryConversion conversion(old->taps, section.taps);
+        const MMemoryConversion conversion(old->coefficients, section.coefficients);
         for (int channel = 0; channel < channelCount; ++channel)
             *destination++ = conversion.Apply(source[(old - from.begin()) * channelCount + channel]);
     }
@@ -80,8 +80,9 @@ double BandVoice::GetTimeConstant() const
     double radius = 0; // of the pole that lies furthest out
     const auto include = [&](Sections sections) {
         for (const Section& section : sections) {
-            const double middle = std::abs(section.taps.a1) / 2, spread = middle * middle - section.taps.a2;
-            radius = std::max(radius, spread < 0 ? std::sqrt(section.taps.a2) : middle + std::sqrt(spread));
+            const double middle = std::abs(section.coefficients.a1) / 2,
+                         spread = middle * middle - section.coefficients.a2;
+            radius = std::max(radius, spread < 0 ? std::sqrt(section.coefficients.a2) : middle + std::sqrt(spread));
         }
     };
     double attack = 0;

@@ -295,18 +295,18 @@ void FilterDesign::ReachGainAt(double frequency, double gain, double sampleRate)
 
 void FilterDesign::ScaleInput(double factor)
 {
-    MBiquadTaps& taps = sections[0].taps;
-    taps.b0 *= factor;
-    taps.b1 *= factor;
-    taps.b2 *= factor;
+    MBiquadCoefficients& coefficients = sections[0].coefficients;
+    coefficients.b0 *= factor;
+    coefficients.b1 *= factor;
+    coefficients.b2 *= factor;
 }
 
 void FilterDesign::SubtractDirectSound()
 {
-    MBiquadTaps& taps = sections[0].taps;
-    taps.b0 -= 1;
-    taps.b1 -= taps.a1;
-    taps.b2 -= taps.a2;
+    MBiquadCoefficients& coefficients = sections[0].coefficients;
+    coefficients.b0 -= 1;
+    coefficients.b1 -= coefficients.a1;
+    coefficients.b2 -= coefficients.a2;
 }
 
 } // namespace ValtrixProcessorFilters

@@ -4,27 +4,38 @@
 
 namespace ValtrixProcessorFilters {
 
+namespace {
+
+enum Trait { Resonant = 1, Gain = 2, Width = 4, WidthInPercent = 8, Order = 16, NewRow = 32 };
+
+constexpr FilterKindTraits Describe(const char* name, int slopePerOrder, int traits)
+{
+    const auto has = [=](Trait trait) { return (traits & trait) != 0; };
+    return { name, has(Resonant), slopePerOrder, has(Gain), has(Width), has(WidthInPercent), has(Order), has(NewRow) };
+}
+
+} // namespace
+
 const FilterKindTraits& GetTraits(FilterKind kind)
 {
     static constexpr FilterKindTraits traits[filterKindCount] = {
-        // name, resonant, slope, gain, width, in percent, order, starts a row
-        { "Peak", false, 0, true, true, false, false, true },
-        { "Band-shelf A", false, 12, true, true, true, false, true },
-        { "Band-shelf B", false, 12, true, true, true, true, false },
-        { "Low-shelf", false, 12, true, true, true, false, true },
-        { "High-shelf", false, 12, true, true, true, false, false },
-        { "Low-slope", false, 0, true, false, false, false, true },
-        { "High-slope", false, 0, true, false, false, false, false },
-        { "Low-pass", false, 12, false, true, true, false, true },
-        { "High-pass", false, 12, false, true, true, false, false },
-        { "Band-pass", false, 12, false, true, true, true, false },
-        { "Low-shelf", true, 0, true, true, false, false, true },
-        { "High-shelf", true, 0, true, true, false, false, false },
-        { "Low-pass", true, 12, false, true, false, true, true },
-        { "High-pass", true, 12, false, true, false, true, false },
-        { "Band-pass", true, 0, false, true, false, false, true },
-        { "Notch", true, 0, false, true, false, false, false },
-        { "All-pass", true, 0, false, true, false, true, true },
+        Describe("Peak", 0, Gain | Width | NewRow),
+        Describe("Band-shelf A", 12, Gain | Width | WidthInPercent | NewRow),
+        Describe("Band-shelf B", 12, Gain | Width | WidthInPercent | Order),
+        Describe("Low-shelf", 12, Gain | Width | WidthInPercent | NewRow),
+        Describe("High-shelf", 12, Gain | Width | WidthInPercent),
+        Describe("Low-slope", 0, Gain | NewRow),
+        Describe("High-slope", 0, Gain),
+        Describe("Low-pass", 12, Width | WidthInPercent | NewRow),
+        Describe("High-pass", 12, Width | WidthInPercent),
+        Describe("Band-pass", 12, Width | WidthInPercent | Order),
+        Describe("Low-shelf", 0, Resonant | Gain | Width | NewRow),
+        Describe("High-shelf", 0, Resonant | Gain | Width),
+        Describe("Low-pass", 12, Resonant | Width | Order | NewRow),
+        Describe("High-pass", 12, Resonant | Width | Order),
+        Describe("Band-pass", 0, Resonant | Width | NewRow),
+        Describe("Notch", 0, Resonant | Width),
+        Describe("All-pass", 0, Resonant | Width | Order | NewRow),
     };
     return traits[static_cast<int>(kind)];
 }

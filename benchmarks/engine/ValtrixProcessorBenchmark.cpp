@@ -25,8 +25,8 @@ struct Stereo {
 // What the equalizer is measured by: five sections for each channel as anyone would write them.
 class TenSections {
 public:
-    explicit TenSections(const MBiquadTaps& taps)
-        : taps(taps)
+    explicit TenSections(const MBiquadCoefficients& coefficients)
+        : coefficients(coefficients)
     {
     }
 
@@ -34,7 +34,7 @@ public:
     {
         for (std::size_t i = 0; i < memories.size(); ++i) {
             auto [s1, s2] = memories[i];
-            const auto [b0, b1, b2, a1, a2] = taps;
+            const auto [b0, b1, b2, a1, a2] = coefficients;
             float* const samples = stereo.channels[i % 2];
             for (int j = 0; j < blockLength; ++j) {
                 const double x = samples[j], y = b0 * x + s1;
@@ -47,7 +47,7 @@ public:
     }
 
 private:
-    MBiquadTaps taps;
+    MBiquadCoefficients coefficients;
     std::array<MBiquadMemory, 2 * bandCount> memories;
 };
 
@@ -65,7 +65,7 @@ void FiveBands(benchmark::State& state, void (*change)(BandPoint&))
     processor.UpdateBands({ .bands = bands });
     ValtrixProcessorFilters::Filter peak;
     peak.Set(ValtrixProcessorFilters::SectionType::Peak, 3, 1000, 48000, 0.7);
-    TenSections sections(peak.taps);
+    TenSections sections(peak.coefficients);
 
     const Stereo input;
     Stereo output, bare;

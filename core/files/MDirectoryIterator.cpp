@@ -3,14 +3,12 @@
 #include "core/SystemError.h"
 #include "core/files/MFile.h"
 
-MDirectoryIterator::MDirectoryIterator(
-    const MString& path, bool includeFolders, bool includeFiles, const MFileTypeFilters& filters)
+MDirectoryIterator::MDirectoryIterator(const MString& path, Wanted wanted, const MFileTypeFilters& filters)
     : filters(filters)
-    , includeFolders(includeFolders)
-    , includeFiles(includeFiles)
+    , wanted(wanted)
 {
     if (path.IsEmpty()) {
-        if (includeFolders)
+        if (wanted.folders)
             drives = MFileSystem::GetDrives();
         std::reverse(drives.begin(), drives.end());
     } else if (!MFile::IsDirectory(path)) {
@@ -24,13 +22,13 @@ MDirectoryIterator::MDirectoryIterator(
 
 bool MDirectoryIterator::Accepts(const Entry& entry) const
 {
-    return entry.folder ? includeFolders : includeFiles && filters.Accepts(entry.name);
+    return entry.folder ? wanted.folders : wanted.files && filters.Accepts(entry.name);
 }
 
 bool MDirectoryIterator::Next(Entry& entry)
 {
     if (!drives.empty()) {
-        entry = { MString(drives.back()), true, false };
+        entry = { .name = MString(drives.back()), .folder = true };
         drives.pop_back();
         return true;
     }

@@ -12,9 +12,13 @@ public:
         bool link = false; // a folder may be a link to one
     };
 
+    struct Wanted {
+        bool folders = true;
+        bool files = true;
+    };
+
     // Raises when there is no such folder. The filters only concern files.
-    MDirectoryIterator(
-        const MString& path, bool includeFolders, bool includeFiles, const MFileTypeFilters& filters = {});
+    MDirectoryIterator(const MString& path, Wanted wanted, const MFileTypeFilters& filters = {});
 
     bool Next(Entry& entry);
 
@@ -24,6 +28,5 @@ private:
     MFolderReader reader;
     std::vector<std::u16string> drives; // in reverse order
     MFileTypeFilters filters;
-    bool includeFolders;
-    bool includeFiles;
+    Wanted wanted;
 };

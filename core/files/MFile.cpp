@@ -61,7 +61,8 @@ void CollectFiles(const MString& path, const MString& name, const MFile::Search&
     if (std::find(above.begin(), above.end(), realPath) != above.end() || (search.enter && !search.enter(path)))
         return;
     above.push_back(std::move(realPath));
-    MDirectoryIterator iterator(path, search.folders || search.recursive, search.files, search.filters);
+    MDirectoryIterator iterator(
+        path, { .folders = search.folders || search.recursive, .files = search.files }, search.filters);
     for (MDirectoryIterator::Entry entry; iterator.Next(entry);) {
         const MString entryName = JoinPath(name, entry.name);
         if (!entry.folder || search.folders)
@@ -165,7 +166,7 @@ void MFile::DeleteTree(const MString& path, bool keepRoot)
 
     // The names first: some systems lose count when a folder changes while it is read.
     MList<MDirectoryIterator::Entry> entries;
-    MDirectoryIterator iterator(path, true, true);
+    MDirectoryIterator iterator(path, {});
     for (MDirectoryIterator::Entry entry; iterator.Next(entry);)
         entries.Add(entry);
     for (const MDirectoryIterator::Entry& entry : entries)

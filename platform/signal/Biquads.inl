@@ -17,8 +17,9 @@ ChannelPair PairFrom(int channel, int channelCount)
 constexpr int maxStages = 6;
 
 // A section that runs alone waits half as long when its memory doesn't go by way of its output.
-template <typename Tap>
-inline Pair StepAlone(Tap b0, Tap b1, Tap b2, Tap a1, Tap a2, Pair& s1, Pair& s2, Pair x)
+template <typename Coefficient>
+inline Pair StepAlone(
+    Coefficient b0, Coefficient b1, Coefficient b2, Coefficient a1, Coefficient a2, Pair& s1, Pair& s2, Pair x)
 {
     const Pair direct = b0 * x, last = s1;
     s1 = ((b1 * x - a1 * direct) + s2) - a1 * last;
@@ -31,12 +32,12 @@ void ProcessPair(const MBiquadStage* stages, ChannelPair pair, const float* cons
 {
     Pair b0[stageCount], b1[stageCount], b2[stageCount], a1[stageCount], a2[stageCount], s1[stageCount], s2[stageCount];
     for (int s = 0; s < stageCount; ++s) {
-        const MBiquadTaps& taps = *stages[s].taps;
-        b0[s] = Pair{ taps.b0, taps.b0 };
-        b1[s] = Pair{ taps.b1, taps.b1 };
-        b2[s] = Pair{ taps.b2, taps.b2 };
-        a1[s] = Pair{ taps.a1, taps.a1 };
-        a2[s] = Pair{ taps.a2, taps.a2 };
+        const MBiquadCoefficients& coefficients = *stages[s].coefficients;
+        b0[s] = Pair{ coefficients.b0, coefficients.b0 };
+        b1[s] = Pair{ coefficients.b1, coefficients.b1 };
+        b2[s] = Pair{ coefficients.b2, coefficients.b2 };
+        a1[s] = Pair{ coefficients.a1, coefficients.a1 };
+        a2[s] = Pair{ coefficients.a2, coefficients.a2 };
         const MBiquadMemory &first = stages[s].memory[pair.first], &second = stages[s].memory[pair.second];
         s1[s] = Pair{ first.s1, second.s1 };
         s2[s] = Pair{ first.s2, second.s2 };
@@ -101,13 +102,14 @@ void FadePair(const MBiquadStage* stages, ChannelPair pair, MRamp share, float* 
         s2[stageCount];
     bool fades[stageCount];
     for (int s = 0; s < stageCount; ++s) {
-        fades[s] = stages[s].oldTaps != nullptr;
-        const MBiquadTaps &taps = *stages[s].taps, &oldTaps = fades[s] ? *stages[s].oldTaps : taps;
-        b0[s] = TwoPairs{ taps.b0, taps.b0, oldTaps.b0, oldTaps.b0 };
-        b1[s] = TwoPairs{ taps.b1, taps.b1, oldTaps.b1, oldTaps.b1 };
-        b2[s] = TwoPairs{ taps.b2, taps.b2, oldTaps.b2, oldTaps.b2 };
-        a1[s] = TwoPairs{ taps.a1, taps.a1, oldTaps.a1, oldTaps.a1 };
-        a2[s] = TwoPairs{ taps.a2, taps.a2, oldTaps.a2, oldTaps.a2 };
+        fades[s] = stages[s].oldCoefficients != nullptr;
+        const MBiquadCoefficients &coefficients = *stages[s].coefficients,
+                                  &oldCoefficients = fades[s] ? *stages[s].oldCoefficients : coefficients;
+        b0[s] = TwoPairs{ coefficients.b0, coefficients.b0, oldCoefficients.b0, oldCoefficients.b0 };
+        b1[s] = TwoPairs{ coefficients.b1, coefficients.b1, oldCoefficients.b1, oldCoefficients.b1 };
+        b2[s] = TwoPairs{ coefficients.b2, coefficients.b2, oldCoefficients.b2, oldCoefficients.b2 };
+        a1[s] = TwoPairs{ coefficients.a1, coefficients.a1, oldCoefficients.a1, oldCoefficients.a1 };
+        a2[s] = TwoPairs{ coefficients.a2, coefficients.a2, oldCoefficients.a2, oldCoefficients.a2 };
         const MBiquadMemory *memory = stages[s].memory, *old = fades[s] ? stages[s].oldMemory : memory;
         s1[s] = TwoPairs{ memory[pair.first].s1, memory[pair.second].s1, old[pair.first].s1, old[pair.second].s1 };
         s2[s] = TwoPairs{ memory[pair.first].s2, memory[pair.second].s2, old[pair.first].s2, old[pair.second].s2 };
@@ -155,8 +157,8 @@ void FadingBiquads(std::span<const MBiquadStage> stages, MRamp share, float* con
     });
 }
 
-void MovingBiquad(const MBiquadTaps* taps, MBiquadMemory* memory, const float* const* in, float* const* out,
-    int channelCount, int count)
+void MovingBiquad(const MBiquadCoefficients* coefficients, MBiquadMemory* memory, const float* const* in,
+    float* const* out, int channelCount, int count)
 {
     const MFlushDenormals flush;
     for (int channel = 0; channel < channelCount; channel += 2) {
@@ -165,7 +167,7 @@ void MovingBiquad(const MBiquadTaps* taps, MBiquadMemory* memory, const float* c
         float *firstOut = out[first], *secondOut = out[second];
         Pair s1 = { memory[first].s1, memory[second].s1 }, s2 = { memory[first].s2, memory[second].s2 };
         for (int i = 0; i < count; ++i) {
-            const auto [b0, b1, b2, a1, a2] = taps[i];
+            const auto [b0, b1, b2, a1, a2] = coefficients[i];
             const Pair x = { firstIn[i], secondIn[i] };
             const Pair y = StepAlone(b0, b1, b2, a1, a2, s1, s2, x);
             firstOut[i] = static_cast<float>(y[0]);

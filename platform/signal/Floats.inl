@@ -53,8 +53,8 @@ inline void StoreBlock(float* destination, int index, Complexes values)
     Store(destination + lanes, values.imaginary);
 }
 
-// The same turn for all lanes.
-inline Complexes LoadTurn(const float* source)
+// The same twiddle for all lanes.
+inline Complexes LoadTwiddle(const float* source)
 {
     return { Floats{} + source[0], Floats{} + source[1] };
 }

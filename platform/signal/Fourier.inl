@@ -44,14 +44,14 @@ inline void TransformFew(Complexes (&x)[8])
 
 // One pass over transforms of `length` points each, `stride` of them interleaved.
 template <int radix, bool isLast, typename Source>
-inline const float* Pass(Source source, float* destination, const float* turns, int length, int stride)
+inline const float* Pass(Source source, float* destination, const float* twiddles, int length, int stride)
 {
     const int step = length / radix;
     for (int p = 0; p < step; ++p) {
-        Complexes turn[radix];
+        Complexes twiddle[radix];
         if constexpr (!isLast) {
-            for (int j = 1; j < radix; ++j, turns += 2)
-                turn[j] = LoadTurn(turns);
+            for (int j = 1; j < radix; ++j, twiddles += 2)
+                twiddle[j] = LoadTwiddle(twiddles);
         }
         for (int q = 0; q < stride; ++q) {
             Complexes x[radix];
@@ -60,22 +60,22 @@ inline const float* Pass(Source source, float* destination, const float* turns, 
             TransformFew(x);
             StoreBlock(destination, q + stride * radix * p, x[0]);
             for (int j = 1; j < radix; ++j)
-                StoreBlock(destination, q + stride * (radix * p + j), isLast ? x[j] : x[j] * turn[j]);
+                StoreBlock(destination, q + stride * (radix * p + j), isLast ? x[j] : x[j] * twiddle[j]);
         }
     }
-    return turns;
+    return twiddles;
 }
 
 template <bool isLast, typename Source>
-inline const float* Pass(int radixLog, Source source, float* destination, const float* turns, int length, int stride)
+inline const float* Pass(int radixLog, Source source, float* destination, const float* twiddles, int length, int stride)
 {
     switch (radixLog) {
     case 1:
-        return Pass<2, isLast>(source, destination, turns, length, stride);
+        return Pass<2, isLast>(source, destination, twiddles, length, stride);
     case 2:
-        return Pass<4, isLast>(source, destination, turns, length, stride);
+        return Pass<4, isLast>(source, destination, twiddles, length, stride);
     default:
-        return Pass<8, isLast>(source, destination, turns, length, stride);
+        return Pass<8, isLast>(source, destination, twiddles, length, stride);
     }
 }
 
@@ -84,15 +84,15 @@ template <typename Source>
 void TransformLanes(const MFourierPlan& plan, Source source, float* first, float* second)
 {
     int length = plan.size / 2 / lanes, stride = 1;
-    const float* turns = Pass<false>(plan.passes[0], source, first, plan.passTurns, length, stride);
+    const float* twiddles = Pass<false>(plan.passes[0], source, first, plan.passTwiddles, length, stride);
     for (int i = 1; i < plan.passCount; ++i) {
         length >>= plan.passes[i - 1];
         stride <<= plan.passes[i - 1];
         const auto load = [first](int index) { return LoadBlock(first, index); };
         if (i < plan.passCount - 1)
-            turns = Pass<false>(plan.passes[i], load, second, turns, length, stride);
+            twiddles = Pass<false>(plan.passes[i], load, second, twiddles, length, stride);
         else
-            Pass<true>(plan.passes[i], load, second, turns, length, stride);
+            Pass<true>(plan.passes[i], load, second, twiddles, length, stride);
         std::swap(first, second);
     }
 }
@@ -102,7 +102,7 @@ template <bool isOrdered, typename Destination>
 void JoinLanes(const MFourierPlan& plan, const float* source, Destination store)
 {
     const int length = plan.size / 2 / lanes;
-    const float* turns = plan.laneTurns;
+    const float* twiddles = plan.laneTwiddles;
     for (int k = 0; k < length; k += lanes) {
         Floats real[lanes], imaginary[lanes];
         for (int i = 0; i < lanes; ++i) {
@@ -114,8 +114,8 @@ void JoinLanes(const MFourierPlan& plan, const float* source, Destination store)
         Complexes x[lanes];
         for (int i = 0; i < lanes; ++i)
             x[isOrdered ? i : laneOrder[i]] = { real[i], imaginary[i] };
-        for (int i = 1; i < lanes; ++i, turns += 2 * lanes)
-            x[i] = x[i] * LoadBlock(turns, 0);
+        for (int i = 1; i < lanes; ++i, twiddles += 2 * lanes)
+            x[i] = x[i] * LoadBlock(twiddles, 0);
         TransformFew(x);
         for (int i = 0; i < lanes; ++i)
             store(k + length * i, x[i]);
@@ -142,7 +142,7 @@ void ForwardFourier(const MFourierPlan& plan, float* data, float* work)
         const Complexes sum = a + b, difference = a - b;
         const Complexes even{ 0.5f * sum.real, 0.5f * sum.imaginary };
         const Complexes odd
-            = Complexes{ 0.5f * difference.real, 0.5f * difference.imaginary } * LoadBlock(plan.splitTurns, block);
+            = Complexes{ 0.5f * difference.real, 0.5f * difference.imaginary } * LoadBlock(plan.splitTwiddles, block);
         StorePairs(data + 2 * k, even + odd);
         StorePairs(data + 2 * mirrored, Reverse(Conjugate(even - odd)));
     }
@@ -157,7 +157,7 @@ void InverseFourier(const MFourierPlan& plan, float* data, float* work, float sc
     for (int k = 1, block = 0; k <= half / 2; k += lanes, ++block) {
         const int mirrored = half - k - lanes + 1;
         const Complexes a = LoadPairs(data + 2 * k), b = Conjugate(Reverse(LoadPairs(data + 2 * mirrored)));
-        const Complexes even = a + b, odd = (a - b) * Conjugate(LoadBlock(plan.splitTurns, block));
+        const Complexes even = a + b, odd = (a - b) * Conjugate(LoadBlock(plan.splitTwiddles, block));
         const Complexes low = even + odd, high = Reverse(Conjugate(even - odd));
         Store(real + k, low.real);
         Store(imaginary + k, low.imaginary);

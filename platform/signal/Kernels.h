@@ -11,11 +11,11 @@ struct MFourierPlan {
     // block.
     std::array<int, 6> passes{};
     int passCount = 0;
-    // Turns in the order in which they are read: those of each pass but the last, of the step across lanes, of the
+    // Twiddles in the order in which they are read: those of each pass but the last, of the step across lanes, of the
     // split into a real spectrum.
-    const float* passTurns = nullptr;
-    const float* laneTurns = nullptr;
-    const float* splitTurns = nullptr;
+    const float* passTwiddles = nullptr;
+    const float* laneTwiddles = nullptr;
+    const float* splitTwiddles = nullptr;
 };
 
 // The routines that gain from a newer processor. They are built twice from the same text, and the results differ only

@@ -14,14 +14,14 @@ void ProcessFadingBiquads(
     ChosenKernels()->fadingBiquads(stages, share, sound, channelCount, count);
 }
 
-void ProcessMovingBiquad(const MBiquadTaps* taps, MBiquadMemory* memory, const float* const* in, float* const* out,
-    int channelCount, int count)
+void ProcessMovingBiquad(const MBiquadCoefficients* coefficients, MBiquadMemory* memory, const float* const* in,
+    float* const* out, int channelCount, int count)
 {
-    ChosenKernels()->movingBiquad(taps, memory, in, out, channelCount, count);
+    ChosenKernels()->movingBiquad(coefficients, memory, in, out, channelCount, count);
 }
 
 void MBiquad::Process(const float* in, float* out, int count)
 {
-    const MBiquadStage stage{ &taps, &memory };
+    const MBiquadStage stage{ &coefficients, &memory };
     ProcessBiquads({ &stage, 1 }, &in, &out, 1, count);
 }

@@ -9,7 +9,7 @@
 #include <stdexcept>
 
 // The number e^(-2 pi i numerator / denominator).
-static std::complex<double> Turn(long long numerator, int denominator)
+static std::complex<double> Twiddle(long long numerator, int denominator)
 {
     return std::polar(1.0, -2 * std::numbers::pi * static_cast<double>(numerator % denominator) / denominator);
 }
@@ -44,36 +44,36 @@ void MRealFFT::MakePlan(int newSize)
         const int radix = 1 << plan.passes[i];
         for (int p = 0; p < remaining / radix; ++p) {
             for (int j = 1; j < radix; ++j) {
-                const auto turn = Turn(static_cast<long long>(p) * j, remaining);
-                turns.push_back(static_cast<float>(turn.real()));
-                turns.push_back(static_cast<float>(turn.imag()));
+                const auto twiddle = Twiddle(static_cast<long long>(p) * j, remaining);
+                twiddles.push_back(static_cast<float>(twiddle.real()));
+                twiddles.push_back(static_cast<float>(twiddle.imag()));
             }
         }
         remaining /= radix;
     }
 
-    // Turns of neighbours fill a vector: all real parts, then all imaginary parts.
-    const auto addVector = [&](auto turnOfLane) {
-        const std::size_t start = turns.size();
-        turns.resize(start + 2 * static_cast<std::size_t>(lanes));
+    // Twiddles of neighbours fill a vector: all real parts, then all imaginary parts.
+    const auto addVector = [&](auto twiddleOfLane) {
+        const std::size_t start = twiddles.size();
+        twiddles.resize(start + 2 * static_cast<std::size_t>(lanes));
         for (int lane = 0; lane < lanes; ++lane) {
-            const std::complex<double> turn = turnOfLane(lane);
-            turns[start + lane] = static_cast<float>(turn.real());
-            turns[start + lanes + lane] = static_cast<float>(turn.imag());
+            const std::complex<double> twiddle = twiddleOfLane(lane);
+            twiddles[start + lane] = static_cast<float>(twiddle.real());
+            twiddles[start + lanes + lane] = static_cast<float>(twiddle.imag());
         }
     };
-    const std::size_t laneStart = turns.size();
+    const std::size_t laneStart = twiddles.size();
     for (int k = 0; k < length; k += lanes) {
         for (int i = 1; i < lanes; ++i)
-            addVector([&](int lane) { return Turn(static_cast<long long>(k + lane) * i, half); });
+            addVector([&](int lane) { return Twiddle(static_cast<long long>(k + lane) * i, half); });
     }
-    const std::size_t splitStart = turns.size();
+    const std::size_t splitStart = twiddles.size();
     for (int k = 1; k <= half / 2; k += lanes)
-        addVector([&](int lane) { return std::complex<double>(0, -1) * Turn(k + lane, newSize); });
+        addVector([&](int lane) { return std::complex<double>(0, -1) * Twiddle(k + lane, newSize); });
 
-    plan.passTurns = turns.data();
-    plan.laneTurns = turns.data() + laneStart;
-    plan.splitTurns = turns.data() + splitStart;
+    plan.passTwiddles = twiddles.data();
+    plan.laneTwiddles = twiddles.data() + laneStart;
+    plan.splitTwiddles = twiddles.data() + splitStart;
     work.resize(static_cast<std::size_t>(newSize));
 }
 

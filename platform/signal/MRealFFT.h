@@ -28,5 +28,5 @@ private:
 
     const MKernels* kernels = nullptr;
     MFourierPlan plan;
-    std::vector<float> turns, work;
+    std::vector<float> twiddles, work;
 };

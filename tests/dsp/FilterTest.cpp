@@ -17,20 +17,20 @@ static std::complex<double> DelayAt(double frequency, double sampleRate)
     return std::polar(1.0, -2 * std::numbers::pi * frequency / sampleRate);
 }
 
-TEST(Filter, MovingTapsFollowTheFixedDesign)
+TEST(Filter, MovingCoefficientsFollowTheFixedDesign)
 {
     for (const SectionType type : { SectionType::Peak, SectionType::LowShelf, SectionType::HighShelf }) {
         const float amplitudes[] = { 0.25f, 1, 3 };
-        MBiquadTaps moving[3];
+        MBiquadCoefficients moving[3];
         Filter filter;
         filter.Set(type, 0, 3000, 48000, 2);
-        filter.ComputeTaps(amplitudes, moving, 3);
+        filter.ComputeCoefficients(amplitudes, moving, 3);
         for (int i = 0; i < 3; ++i) {
             Filter fixed;
             fixed.Set(type, 40 * std::log10(static_cast<double>(amplitudes[i])), 3000, 48000, 2);
-            for (const auto tap :
-                { &MBiquadTaps::b0, &MBiquadTaps::b1, &MBiquadTaps::b2, &MBiquadTaps::a1, &MBiquadTaps::a2 })
-                EXPECT_NEAR(moving[i].*tap, fixed.taps.*tap, 1e-12) << static_cast<int>(type);
+            for (const auto coefficient : { &MBiquadCoefficients::b0, &MBiquadCoefficients::b1,
+                     &MBiquadCoefficients::b2, &MBiquadCoefficients::a1, &MBiquadCoefficients::a2 })
+                EXPECT_NEAR(moving[i].*coefficient, fixed.coefficients.*coefficient, 1e-12) << static_cast<int>(type);
         }
     }
 }

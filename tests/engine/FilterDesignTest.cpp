@@ -26,9 +26,9 @@ double LevelAt(const FilterDesign& design, double frequency, double sampleRate =
 }
 
 // The poles of z^2 + a1 z + a2 lie inside the unit circle.
-bool IsStable(const MBiquadTaps& taps)
+bool IsStable(const MBiquadCoefficients& coefficients)
 {
-    return std::abs(taps.a2) < 1 && std::abs(taps.a1) < 1 + taps.a2;
+    return std::abs(coefficients.a2) < 1 && std::abs(coefficients.a1) < 1 + coefficients.a2;
 }
 
 } // namespace
@@ -68,7 +68,7 @@ TEST(FilterDesign, StaysStableWhateverTheSettings)
                             detector.DesignDetector(kind, gain, MakeBand(frequency, sampleRate, q, order));
                             for (const FilterDesign* design : { &filter, &detector })
                                 for (const auto& section : design->GetSections())
-                                    ASSERT_TRUE(IsStable(section.taps))
+                                    ASSERT_TRUE(IsStable(section.coefficients))
                                         << "kind " << static_cast<int>(kind) << ", " << frequency << " Hz at "
                                         << sampleRate << ", q " << q << ", order " << order << ", gain " << gain;
                         }

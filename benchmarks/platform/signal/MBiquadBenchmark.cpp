@@ -6,7 +6,7 @@
 namespace {
 
 constexpr int blockLength = 256;
-constexpr MBiquadTaps bell{ 1.01, -1.95, 0.95, -1.95, 0.96 };
+constexpr MBiquadCoefficients bell{ 1.01, -1.95, 0.95, -1.95, 0.96 };
 
 struct Stereo {
     std::array<std::array<float, blockLength>, 2> samples{};
@@ -21,12 +21,12 @@ struct Stereo {
 
 // One section as anyone would write it.
 struct BareSection {
-    MBiquadTaps taps = bell;
+    MBiquadCoefficients coefficients = bell;
     MBiquadMemory memory;
 
     void Process(const float* in, float* out, int count)
     {
-        const auto [b0, b1, b2, a1, a2] = taps;
+        const auto [b0, b1, b2, a1, a2] = coefficients;
         auto [s1, s2] = memory;
         for (int i = 0; i < count; ++i) {
             const double x = in[i], y = b0 * x + s1;
@@ -71,13 +71,13 @@ void MovingSections(benchmark::State& state)
 {
     Stereo audio;
     const Stereo source;
-    const std::vector<MBiquadTaps> taps(blockLength, bell);
+    const std::vector<MBiquadCoefficients> coefficients(blockLength, bell);
     std::vector<std::array<MBiquadMemory, 2>> memories(static_cast<std::size_t>(state.range(0)));
     for (auto _ : state) {
         audio.samples = source.samples;
         for (auto& memory : memories)
             ProcessMovingBiquad(
-                taps.data(), memory.data(), audio.channels.data(), audio.channels.data(), 2, blockLength);
+                coefficients.data(), memory.data(), audio.channels.data(), audio.channels.data(), 2, blockLength);
         benchmark::ClobberMemory();
     }
 }

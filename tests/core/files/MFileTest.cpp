@@ -67,7 +67,7 @@ TEST_F(MFileTest, SaysWhatFailedAndWhy)
         startsWith("Could not remove directory \"" + missing + "\". "));
     EXPECT_THAT(getMessage([&] { MFile::Rename(missing, root); }),
         startsWith("Could not rename file \"" + missing + "\" to \"" + root + "\". "));
-    EXPECT_THAT(getMessage([&] { MDirectoryIterator(missing, true, true); }),
+    EXPECT_THAT(getMessage([&] { MDirectoryIterator(missing, {}); }),
         startsWith("Could not access path \"" + missing + "\" to get file list. "));
     MakeFile(root + "/file");
     EXPECT_THAT(getMessage([&] { MFile::CreatePath(root + "/file/x"); }),

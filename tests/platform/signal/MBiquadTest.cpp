@@ -10,7 +10,7 @@ namespace {
 using Channels = std::vector<std::vector<float>>;
 
 // A bell whose frequency, width and gain depend on the index.
-MBiquadTaps MakeBell(int index)
+MBiquadCoefficients MakeBell(int index)
 {
     const double angle = 0.02 + 0.13 * (index % 11), gain = index % 2 ? 1.3 : 0.8, alpha = std::sin(angle) * 0.4;
     const double a0 = 1 + alpha / gain;
@@ -32,9 +32,10 @@ Channels MakeSignal(int channelCount, int length)
 struct Reference {
     double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
 
-    double Step(const MBiquadTaps& taps, double x)
+    double Step(const MBiquadCoefficients& coefficients, double x)
     {
-        const double y = taps.b0 * x + taps.b1 * x1 + taps.b2 * x2 - taps.a1 * y1 - taps.a2 * y2;
+        const double y = coefficients.b0 * x + coefficients.b1 * x1 + coefficients.b2 * x2 - coefficients.a1 * y1
+            - coefficients.a2 * y2;
         x2 = std::exchange(x1, x);
         y2 = std::exchange(y1, y);
         return y;
@@ -69,13 +70,14 @@ TEST(ProcessBiquads, FiltersAnyNumberOfChannelsAndSectionsInBlocksOfAnyLength)
         }
 
         WithEachKernels([&] {
-            std::vector<MBiquadTaps> taps;
+            std::vector<MBiquadCoefficients> coefficients;
             for (int s = 0; s < stageCount; ++s)
-                taps.push_back(MakeBell(s));
-            std::vector<std::vector<MBiquadMemory>> memories(taps.size(), std::vector<MBiquadMemory>(source.size()));
+                coefficients.push_back(MakeBell(s));
+            std::vector<std::vector<MBiquadMemory>> memories(
+                coefficients.size(), std::vector<MBiquadMemory>(source.size()));
             std::vector<MBiquadStage> stages;
-            for (std::size_t s = 0; s < taps.size(); ++s)
-                stages.push_back({ &taps[s], memories[s].data() });
+            for (std::size_t s = 0; s < coefficients.size(); ++s)
+                stages.push_back({ &coefficients[s], memories[s].data() });
 
             Channels separate(source.size(), std::vector<float>(length)), inPlace = source;
             for (const bool isInPlace : { false, true }) {
@@ -98,13 +100,13 @@ TEST(ProcessBiquads, FiltersAnyNumberOfChannelsAndSectionsInBlocksOfAnyLength)
     }
 }
 
-TEST(ProcessMovingBiquad, TakesOverFromFixedTapsWithoutAStep)
+TEST(ProcessMovingBiquad, TakesOverFromFixedCoefficientsWithoutAStep)
 {
     constexpr int length = 300, half = length / 2;
     for (const int channelCount : { 1, 2, 3 }) {
         const Channels source = MakeSignal(channelCount, length);
-        const MBiquadTaps fixed = MakeBell(3);
-        std::vector<MBiquadTaps> moving(half, fixed);
+        const MBiquadCoefficients fixed = MakeBell(3);
+        std::vector<MBiquadCoefficients> moving(half, fixed);
         Channels expected = source;
         for (std::vector<float>& channel : expected) {
             Reference section;
@@ -127,10 +129,10 @@ TEST(ProcessMovingBiquad, TakesOverFromFixedTapsWithoutAStep)
     }
 }
 
-TEST(ProcessMovingBiquad, UsesTheTapsOfEachSample)
+TEST(ProcessMovingBiquad, UsesTheCoefficientsOfEachSample)
 {
-    // Only b0 is set, so that the taps are gains.
-    std::vector<MBiquadTaps> gains;
+    // Only b0 is set, so that the coefficients are gains.
+    std::vector<MBiquadCoefficients> gains;
     for (int i = 0; i < 10; ++i)
         gains.push_back({ .b0 = static_cast<double>(i) });
     WithEachKernels([&] {
@@ -143,16 +145,16 @@ TEST(ProcessMovingBiquad, UsesTheTapsOfEachSample)
     });
 }
 
-TEST(MBiquad, KeepsItsMemoryWhenTapsAreReplacedAndRingsOutToSilence)
+TEST(MBiquad, KeepsItsMemoryWhenCoefficientsAreReplacedAndRingsOutToSilence)
 {
-    const MBiquadTaps resonance{ 1, 0, 0, -1.5, 0.9 };
+    const MBiquadCoefficients resonance{ 1, 0, 0, -1.5, 0.9 };
     MBiquad section;
-    section.SetTaps(resonance);
+    section.SetCoefficients(resonance);
     std::vector<float> signal(64);
     signal[0] = 1;
     section.Process(signal.data(), signal.data(), 2);
     EXPECT_FLOAT_EQ(signal[1], 1.5f);
-    section.SetTaps({ 1, 0, 0, 0, 0.5 });
+    section.SetCoefficients({ 1, 0, 0, 0, 0.5 });
     section.Process(signal.data() + 2, signal.data() + 2, 1);
     EXPECT_NE(signal[2], 0) << "the ringing ended with the change";
 
