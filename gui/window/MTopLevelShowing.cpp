@@ -7,7 +7,7 @@
 void MTopLevel::Show()
 {
     if (systemWindow == nullptr)
-        Create({ .title = window.caption });
+        Create({ .owner = owner, .title = window.caption, .position = window.position });
     const MControlRef alive = &window;
     window.visible = true;
     Redraw();

@@ -57,6 +57,8 @@ bool MWindowSystem::DeliverMouse(MControlRef window, const MSystemEvent& event)
     MTopLevel& topLevel = window->GetTopLevel();
     if (!LetsMouseIn(topLevel, event) || !window) {
         if (window)
+            topLevel.mouse.Leave(); // or what was lit when the window became inactive would stay so
+        if (window)
             topLevel.mouse.SetCursorAt(event.position);
         return false;
     }

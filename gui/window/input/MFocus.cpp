@@ -56,7 +56,7 @@ MControl& MFocus::FindTabStop(MControl& from, Direction direction) const
     ListTree(window, ring);
     if (direction == Direction::Previous)
         std::ranges::reverse(ring);
-    std::ranges::rotate(ring, std::ranges::find(ring, &from) + 1);
+    std::rotate(ring.begin(), std::ranges::find(ring, &from) + 1, ring.end());
     const auto found = std::ranges::find_if(ring, IsTabStop);
     return found != ring.end() ? **found : from;
 }

@@ -86,8 +86,12 @@ void MMouse::ReleaseCapture()
 {
     if (std::exchange(captured, nullptr) == nullptr)
         return;
-    if (MSystemWindow* systemWindow = window.GetTopLevel().GetSystemWindow())
-        systemWindow->SetCapture(false);
+    MSystemWindow* systemWindow = window.GetTopLevel().GetSystemWindow();
+    if (systemWindow == nullptr)
+        return;
+    systemWindow->SetCapture(false);
+    if (hovered != nullptr)
+        systemWindow->TrackMouse(); // a leave during the drag was ignored
 }
 
 void MMouse::CancelCapture()

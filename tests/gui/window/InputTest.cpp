@@ -222,6 +222,20 @@ TEST_F(Input, ADragEndsWhenItsControlIsHiddenOrItsWindowLosesTheMouse)
     EXPECT_FALSE(a.HasCapture());
 }
 
+TEST_F(Input, AnInactiveWindowHearsTheMouseOnlyWhereItAsksTo)
+{
+    b.options.mouseWhenInactive = true;
+    Click(MPoint{ 0, 0 });
+    MoveTo(b);
+    EXPECT_TRUE(b.IsHovered());
+    MoveTo(c);
+    EXPECT_FALSE(window.IsHovered() || window.GetTopLevel().IsActive());
+
+    window.GetTopLevel().options.activateOnMouse = true;
+    MoveTo(c);
+    EXPECT_TRUE(c.IsHovered() && window.GetTopLevel().IsActive());
+}
+
 TEST_F(Input, AFailingHandlerLeavesTheMouseFree)
 {
     b.handler = [](const MSystemEvent& event) { return event.IsRelease() ? throw MException("No.") : false; };
