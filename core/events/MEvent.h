@@ -43,7 +43,13 @@ public:
     bool HasReceiver(Params params = {}) const;
 
     void FireQueued(MEventProcessor& processor) override;
-    void ClearQueue() override;
+    void ClearQueue() override
+    {
+        DropQueued([](const Params&) { return true; });
+    }
+    // Takes back the posted records for which the condition holds.
+    template <typename Condition>
+    void DropQueued(Condition&& condition);
 
 private:
     struct Queued {
@@ -154,10 +160,14 @@ void MEvent<Params, Additionals>::FireQueued(MEventProcessor& processor)
 }
 
 template <typename Params, typename Additionals>
-void MEvent<Params, Additionals>::ClearQueue()
+template <typename Condition>
+void MEvent<Params, Additionals>::DropQueued(Condition&& condition)
 {
     const MLocker held(GlobalObjectLock::Get());
-    for (const Queued& queued : queue)
+    queue.remove_if([&](const Queued& queued) {
+        if (!condition(queued.params))
+            return false;
         queued.params.processor->posted.erase(queued.place);
-    queue.clear();
+        return true;
+    });
 }

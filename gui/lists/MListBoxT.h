@@ -24,7 +24,7 @@ public:
         return AddItem(std::make_unique<Item>(std::forward<Arguments>(arguments)...));
     }
 
-    Item& GetItem(int index) const { return static_cast<Item&>(MListControl::GetItem(index)); }
+    Item& GetItem(int index) const override { return static_cast<Item&>(MListControl::GetItem(index)); }
     // Null in an empty list.
     Item* GetCurrentItem() const { return IsValidIndex(GetCurrent()) ? &GetItem(GetCurrent()) : nullptr; }
 };

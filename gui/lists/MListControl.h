@@ -1,25 +1,20 @@
 #pragma once
 
-#include "core/events/MOnItemParams.h"
-#include "gui/controls/MNotify.h"
-#include "gui/lists/MListItem.h"
+#include "core/MList.h"
 #include "gui/lists/MListOptions.h"
-#include "gui/lists/MListRows.h"
-#include "gui/window/MControl.h"
-
-class MScrollBar;
+#include "gui/lists/MRowsControl.h"
 
 // All that a list box does, for items of any kind; MListBoxT gives them their type. It owns its items. Operations on an
 // index outside the list do nothing, where nothing else is said.
-class MListControl : public MControl {
+class MListControl : public MRowsControl {
 public:
     ~MListControl() override;
 
     // ---- Items, selection and checks (MListControl.cpp)
 
-    int GetItemCount() const { return static_cast<int>(items.size()); }
+    int GetItemCount() const { return items.Count(); }
     bool IsValidIndex(int index) const { return index >= 0 && index < GetItemCount(); }
-    MListItem& GetItem(int index) const; // raises outside the list
+    MListItem& GetItem(int index) const override { return *items[index]; } // raises outside the list
     int FindItem(const MListItem* item) const; // -1 when it isn't in the list
     int FindItemByText(const MString& text) const; // whatever its case and accents
     // The current index stays, as far as the list still reaches.
@@ -44,20 +39,9 @@ public:
 
     // After items or options have changed.
     void Actualise() override;
-    const MListRows& GetRows() const { return rows; }
-    MScrollBar& GetScrollBar() const { return scrollBar; }
-    int GetFirstVisibleRow() const { return rows.GetFirstVisible(); }
-    void SetFirstVisibleRow(int index);
-    // Before the list has been laid out, this waits until it is.
-    void EnsureVisible(int index);
-
-    int HitTestItem(MPoint point) const { return rows.HitTest(point); }
-    MRect GetItemRectangle(int index) const { return rows.GetCell(index); }
+    int HitTestItem(MPoint point) const { return GetRows().HitTest(point); }
     MRect GetItemCheckRectangle(int index) const; // empty when it shows no box
-    void RepaintItem(int index) { InvalidateRect(GetItemRectangle(index)); }
-
     MSize GetContentSize() override;
-    MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
 
     // ---- Input (MListControlInput.cpp)
 
@@ -73,10 +57,7 @@ public:
 
     MListOptions listOptions;
 
-    // All are posted.
-    MEvent<MOnNotifyParams> onSelectionChange;
-    MEvent<MOnItemParams<MListItem*>> onItemCheck; // dropped when the item is deleted before its turn
-    MEvent<MOnNotifyParams> onScroll;
+    // Posted.
     MEvent<MOnNotifyParams> onItemMove; // after each step of a drag
     MEvent<MOnNotifyParams> onItemMoveEnd;
     MEvent<MOnNotifyParams> onEnter; // without a handler the key goes to the window's default button
@@ -90,14 +71,12 @@ protected:
     // The rules of selection, for a press, a release, a key or the wheel that has led to an item.
     virtual void ClickItem(const MSystemEvent& event, int index);
 
-    void UpdateClientRectangle() override;
     virtual int GetItemHeight() const; // pixels; 0 for rows of their own heights
     virtual int GetColumnCount() const;
     int GetCheckColumnWidth() const;
-    int GetContentMargin() const { return ScaleX(2); }
+    int ComputeItemHeight(int index) const override;
 
-    void Paint(MDrawer& drawer) override;
-    virtual void DrawItem(MDrawer& drawer, const MRect& cell, int index);
+    void DrawItem(MDrawer& drawer, const MRect& cell, int index) override;
     virtual void DrawItemContent(MDrawer& drawer, const MRect& area, int index);
 
 private:
@@ -106,13 +85,8 @@ private:
     bool ShowsCheckBox(int index) const { return listOptions.itemChecks && GetItem(index).hasCheckBox; }
     void ChangeCurrent(int index);
     void SettleCurrent();
-    void PostSelectionChange(MNotify notify = MNotify::Yes);
 
     void UpdateRows();
-    void AfterScrolling(int firstBefore);
-    void UpdateScrollBar();
-    void OnScrollBarChange(const MOnNotifyParams&);
-    int ComputeItemHeight(int index) const;
 
     void OnPress(const MSystemEvent& event);
     bool OnRelease(const MSystemEvent& event);
@@ -124,14 +98,11 @@ private:
     int SkipDisabled(int index, MKey key) const;
     void ClickInMultipleSelection(MInputState input, int index);
     void DragTo(int index);
-    void MoveItem(int from, int to);
+    void MoveSelectedItems(int way);
     void EndDrag();
 
-    std::vector<std::unique_ptr<MListItem>> items;
-    MListRows rows;
-    MScrollBar& scrollBar;
+    MOwnedList<MListItem> items;
     int current = 0;
     int anchor = 0; // where a range begins that is selected with Shift
-    std::optional<int> wantedInView;
     Drag drag = Drag::None;
 };

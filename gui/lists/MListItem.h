@@ -19,14 +19,19 @@ public:
     virtual MCheckBoxState GetCheckState() const { return checkState; }
     virtual void SetCheckState(MCheckBoxState state) { checkState = state; }
     bool IsChecked() const { return GetCheckState() != MCheckBoxState::Off; }
+    MCheckBoxState GetToggledCheckState() const { return IsChecked() ? MCheckBoxState::Off : MCheckBoxState::On; }
 
-    // Reads "check", "hascheckbox" and "enabled". What is absent stays.
-    void LoadFlagsFromXml(const MXMLElement& element);
+    // The attribute "check" of a description or a state; off when it is absent.
+    static MCheckBoxState ReadCheckState(const MXMLElement& element);
 
     bool enabled = true;
     bool hasCheckBox = true; // shown only by controls with item checks
     bool selected = false; // counts only in lists with multiple selection
     std::int64_t tag = 0; // for whoever fills the control
+
+protected:
+    // Reads "check", "hascheckbox" and "enabled" of an item's description, and returns the content that it describes.
+    MContentData ReadDescription(const MXMLElement& element);
 
 private:
     MCheckBoxState checkState = MCheckBoxState::Off;

@@ -31,10 +31,10 @@ public:
 
     const Setup& GetSetup() const { return setup; }
     bool HasOwnHeights() const { return setup.rowHeight == 0; }
-    // Keeps the first visible item, as far as that leaves no room unused at the end.
-    void Arrange(const Setup& newSetup);
-    // They are measured again by the next Arrange.
-    void ForgetHeights() { heights.clear(); }
+    // Here and in ScrollTo the first item gives way, so that rows stay whole and no room is left unused at the end.
+    void Arrange(const Setup& newSetup, int firstWanted);
+    // Arrange has to follow.
+    void ForgetHeights() { std::ranges::fill(heights, 0); }
     void ForgetHeight(int index);
 
     int GetFirstVisible() const { return first; }

@@ -61,16 +61,20 @@ private:
         MSize size = {};
     };
 
+    // Size and place (MMenu.cpp)
     void PrepareAtMouse(MControl* owner);
     void Prepare(MControl* owner, MPoint place, const MRect& workArea);
     void FitInto(MSize workArea);
-    MSize MeasureCell(int widthLimit);
+    MSize MeasureCell(int widthLimit) const;
 
+    // The chain (MMenuChain.cpp)
     bool OnMenuKey(const MSystemEvent& event);
     void ActivateMenuItem();
     void OpenCurrentSubmenu();
+    void OpenSubmenu(MMenu& submenu);
     void CloseSubmenu();
-    void OnDeactivate(const MControl* gainer);
+    void OnDeactivate(MControl* gainer);
+    void OnHidden();
     MMenu& GetRootMenu();
     void EndChain(MModalValue result);
 

@@ -6,7 +6,7 @@
 class MWindowMenu : public MWindow {
 public:
     explicit MWindowMenu(MString name = {});
-};
 
-// Gives a window that has been created the look and the manners of a menu.
-void MakePopup(MControl& window);
+    // Gives any window the look and the manners of a menu.
+    static void MakePopup(MControl& window);
+};

@@ -1,0 +1,135 @@
+#include "gui/lists/MListControl.h"
+
+MListControl::MListControl(MControl* parent, MString name)
+    : MRowsControl(parent, std::move(name), MControlType::ListBox)
+{
+}
+
+// An item that takes an open submenu with it makes this window active, which then has to be whole still.
+MListControl::~MListControl()
+{
+    rows.Arrange({}, 0);
+    items.Clear();
+}
+
+int MListControl::FindItem(const MListItem* item) const
+{
+    const auto found = std::ranges::find(items, item, &std::unique_ptr<MListItem>::get);
+    return found != items.end() ? static_cast<int>(found - items.begin()) : -1;
+}
+
+int MListControl::FindItemByText(const MString& text) const
+{
+    for (int index = 0; index < GetItemCount() && !text.IsEmpty(); ++index)
+        if (GetItem(index).GetText().EqualsNoCase(text))
+            return index;
+    return -1;
+}
+
+// Unlike Actualise this keeps the heights, or filling a list would measure its first page again and again.
+void MListControl::AppendItem(std::unique_ptr<MListItem> item)
+{
+    items.Add(std::move(item));
+    SettleCurrent();
+    UpdateRows();
+}
+
+void MListControl::RemoveItem(int index)
+{
+    if (!IsValidIndex(index))
+        return;
+    const std::unique_ptr<MListItem> removed = items.Take(index);
+    onItemCheck.DropQueued([&](const auto& params) { return params.item == removed.get(); });
+    MListControl::Actualise();
+}
+
+void MListControl::ClearItems()
+{
+    const MOwnedList<MListItem> removed = std::exchange(items, {});
+    onItemCheck.ClearQueue();
+    MListControl::Actualise();
+}
+
+void MListControl::SettleCurrent()
+{
+    while (listOptions.enabledItemsOnly && IsValidIndex(current) && !GetItem(current).enabled)
+        ++current;
+    current = std::max(std::min(current, GetItemCount() - 1), 0);
+    if (listOptions.multiSelect && GetFirstSelected() < 0)
+        SelectItem(current, true);
+}
+
+void MListControl::SetCurrent(int index, MNotify notify)
+{
+    if (!IsValidIndex(index) || index == current)
+        return;
+    ChangeCurrent(index);
+    anchor = index;
+    EnsureVisible(index);
+    PostSelectionChange(notify);
+}
+
+void MListControl::ChangeCurrent(int index)
+{
+    for (const int changed : { std::exchange(current, index), index }) {
+        RepaintItem(changed);
+        rows.ForgetHeight(changed);
+    }
+    if (rows.HasOwnHeights())
+        UpdateRows();
+}
+
+int MListControl::GetFirstSelected() const
+{
+    for (int index = 0; index < GetItemCount(); ++index)
+        if (GetItem(index).selected)
+            return index;
+    return -1;
+}
+
+void MListControl::SelectItem(int index, bool selected, MNotify notify)
+{
+    if (!listOptions.multiSelect || !IsValidIndex(index) || GetItem(index).selected == selected)
+        return;
+    GetItem(index).selected = selected;
+    RepaintItem(index);
+    PostSelectionChange(notify);
+}
+
+void MListControl::SetAllSelected(bool selected, MNotify notify)
+{
+    if (!listOptions.multiSelect)
+        return;
+    for (const std::unique_ptr<MListItem>& item : items)
+        item->selected = selected;
+    Invalidate();
+    PostSelectionChange(notify);
+}
+
+void MListControl::SetItemCheck(int index, MCheckBoxState state, MNotify notify)
+{
+    if (!IsValidIndex(index) || GetItem(index).GetCheckState() == state)
+        return;
+    GetItem(index).SetCheckState(state);
+    RepaintItem(index);
+    if (notify == MNotify::Yes)
+        onItemCheck.Post({ .sender = this, .item = &GetItem(index) });
+}
+
+void MListControl::SetSelectedItemsCheck(MCheckBoxState state, MNotify notify)
+{
+    for (int index = 0; index < GetItemCount() && listOptions.multiSelect; ++index)
+        if (GetItem(index).selected && GetItem(index).enabled)
+            SetItemCheck(index, state, notify);
+}
+
+void MListControl::ToggleItemCheck(int index, MNotify notify)
+{
+    if (!IsValidIndex(index))
+        return;
+    const MListItem& item = GetItem(index);
+    if (listOptions.multiSelect && item.selected)
+        SetSelectedItemsCheck(item.GetToggledCheckState(), notify);
+    else if (item.enabled)
+        SetItemCheck(index, item.GetToggledCheckState(), notify);
+}

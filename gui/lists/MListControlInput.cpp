@@ -1,0 +1,222 @@
+#include "gui/lists/MListControl.h"
+
+bool MListControl::OnEvent(const MSystemEvent& event)
+{
+    if (items.IsEmpty())
+        return MControl::OnEvent(event);
+
+    switch (event.type) {
+    case MSystemEvent::LeftDown:
+        OnPress(event);
+        return true;
+    case MSystemEvent::LeftUp:
+        if (OnRelease(event))
+            return true;
+        break;
+    case MSystemEvent::MouseMove:
+        if (listOptions.selectOnMove)
+            OnPress(event);
+        else if (drag != Drag::None)
+            DragTo(HitTestItem(FromWindow(event.position)));
+        return true;
+    case MSystemEvent::MouseLeave:
+        EndDrag();
+        break;
+    case MSystemEvent::MouseWheel:
+        OnWheel(event);
+        return true;
+    case MSystemEvent::KeyDown:
+    case MSystemEvent::KeyUp:
+        if (OnKey(event))
+            return true;
+        break;
+    default:
+        break;
+    }
+    return MControl::OnEvent(event);
+}
+
+void MListControl::OnPress(const MSystemEvent& event)
+{
+    const MPoint point = FromWindow(event.position);
+    if (!GetClientRect().Contains(point))
+        return;
+    const int index = HitTestItem(point);
+    const bool isButton = event.type == MSystemEvent::LeftDown;
+    // This begins no drag, which would fetch the current item here at the least move of the hand.
+    if (isButton && GetItemCheckRectangle(index).Contains(point))
+        return ToggleItemCheck(index, MNotify::Yes);
+    if (listOptions.enabledItemsOnly && !GetItem(index).enabled)
+        return;
+    drag = isButton && listOptions.itemMovable ? Drag::Begun : Drag::None;
+    ClickItem(event, index);
+}
+
+bool MListControl::OnRelease(const MSystemEvent& event)
+{
+    EndDrag();
+    const MPoint point = FromWindow(event.position);
+    if (!GetClientRect().Contains(point))
+        return false;
+    if (HitTestItem(point) == current)
+        ClickItem(event, current);
+    return true;
+}
+
+void MListControl::OnWheel(const MSystemEvent& event)
+{
+    if (!ScrollByWheel(event) && !listOptions.selectOnMove)
+        ClickItem(event, current - event.GetWheelSteps() * rows.GetItemsPerStep());
+}
+
+// Whoever uses the press of a key uses its release too.
+bool MListControl::OnKey(const MSystemEvent& event)
+{
+    const bool down = event.type == MSystemEvent::KeyDown;
+    if (event.key >= MKey::PageUp && event.key <= MKey::Down) {
+        if (down)
+            ClickItem(event, SkipDisabled(FindKeyTarget(event.key), event.key));
+        return true;
+    }
+    if (event.key == MKey('A') && event.input.control && listOptions.multiSelect) {
+        if (down)
+            SetAllSelected(true, MNotify::Yes);
+        return true;
+    }
+    const bool togglesCheck = event.key == MKey::Space || (event.key == MKey::Enter && !listOptions.multiSelect);
+    if (togglesCheck && ShowsCheckBox(current)) {
+        if (down)
+            ToggleItemCheck(current, MNotify::Yes);
+        return true;
+    }
+    return event.key == MKey::Enter && OnEnterKey(down);
+}
+
+bool MListControl::OnEnterKey(bool down)
+{
+    if (!listOptions.multiSelect)
+        return down ? onEnter.Post({ .sender = this }) : onEnter.HasReceiver();
+    if (down)
+        SelectItem(current, !GetItem(current).selected, MNotify::Yes);
+    return true;
+}
+
+// May be outside the list.
+int MListControl::FindKeyTarget(MKey key) const
+{
+    switch (key) {
+    case MKey::PageUp:
+        return current - rows.GetVisibleCount();
+    case MKey::PageDown:
+        return current + rows.GetVisibleCount();
+    case MKey::Home:
+        return 0;
+    case MKey::End:
+        return GetItemCount() - 1;
+    case MKey::Up:
+        return current - rows.GetItemsPerStep();
+    case MKey::Down:
+        return current + rows.GetItemsPerStep();
+    default:
+        return FindBesideCurrent(key == MKey::Left ? -1 : 1);
+    }
+}
+
+int MListControl::FindBesideCurrent(int direction) const
+{
+    const MListRows::Setup& setup = rows.GetSetup();
+    if (setup.columnCount == 1)
+        return -1;
+    if (!rows.HasOwnHeights())
+        return current + direction;
+
+    const MRect cell = GetItemRectangle(current);
+    const int column = (cell.left - setup.area.left) / setup.columnWidth + direction;
+    if (!cell.IsEmpty() && column >= 0 && column < setup.columnCount)
+        return HitTestItem({ cell.left + direction * setup.columnWidth, cell.top });
+    return rows.GetFirstVisible() + (direction < 0 ? 0 : rows.GetVisibleCount() - 1);
+}
+
+// Arrows go on as they went; from the ends of the list the search leads inwards.
+int MListControl::SkipDisabled(int index, MKey key) const
+{
+    int step = index < current ? -1 : 1;
+    if (key == MKey::Home || key == MKey::End)
+        step = key == MKey::Home ? 1 : -1;
+    else if (key == MKey::Up || key == MKey::Down)
+        step *= rows.GetItemsPerStep();
+    while (listOptions.enabledItemsOnly && IsValidIndex(index) && !GetItem(index).enabled)
+        index += step;
+    return index;
+}
+
+void MListControl::ClickItem(const MSystemEvent& event, int index)
+{
+    if (event.type == MSystemEvent::LeftUp || !IsValidIndex(index))
+        return;
+    if (listOptions.multiSelect)
+        ClickInMultipleSelection(event.input, index);
+    else
+        SetCurrent(index, MNotify::Yes);
+}
+
+// A plain click on the current item keeps the selection, so that all of it can be dragged from there.
+void MListControl::ClickInMultipleSelection(MInputState input, int index)
+{
+    if (index != current && !input.control)
+        SetAllSelected(false);
+    if (input.shift) {
+        for (int each = std::min(index, anchor); each <= std::max(index, anchor); ++each)
+            SelectItem(each, true);
+        ChangeCurrent(index);
+    } else {
+        if (input.control || index != current)
+            SelectItem(index, !GetItem(index).selected);
+        SetCurrent(index);
+    }
+    PostSelectionChange();
+}
+
+void MListControl::DragTo(int index)
+{
+    if (index == current)
+        return;
+    if (listOptions.multiSelect)
+        MoveSelectedItems(index - current);
+    else
+        items.Move(current, index);
+    current = anchor = index;
+    rows.ForgetHeights();
+    UpdateRows();
+    EnsureVisible(index);
+    drag = Drag::Moved;
+    onItemMove.Post({ .sender = this });
+}
+
+// They keep their order, and pile up at the end of the list that they run into. The foremost moves first.
+void MListControl::MoveSelectedItems(int way)
+{
+    const int back = way > 0 ? -1 : 1;
+    int limit = way > 0 ? GetItemCount() - 1 : 0;
+    for (int from = limit; IsValidIndex(from); from += back) {
+        if (!GetItem(from).selected)
+            continue;
+        const int to = way > 0 ? std::min(from + way, limit) : std::max(from + way, limit);
+        items.Move(from, to);
+        limit = to + back;
+    }
+}
+
+void MListControl::EndDrag()
+{
+    if (std::exchange(drag, Drag::None) == Drag::Moved)
+        onItemMoveEnd.Post({ .sender = this });
+}
+
+MStdCursor MListControl::GetCursor(MPoint point) const
+{
+    const int index = HitTestItem(point);
+    if (GetClientRect().Contains(point) && GetItemCheckRectangle(index).Contains(point))
+        return GetItem(index).enabled ? MStdCursor::Link : MStdCursor::No;
+    return MControl::GetCursor(point);
+}

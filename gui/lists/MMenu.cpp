@@ -1,0 +1,183 @@
+#include "gui/lists/MMenu.h"
+
+#include "gui/controls/MScrollBar.h"
+#include "gui/lists/MWindowMenu.h"
+#include "gui/raster/MBitmap.h"
+#include "gui/style/MDrawerUsingStyle.h"
+#include "gui/window/MDescriptionReader.h"
+#include "gui/window/MWindows.h"
+
+namespace {
+
+constexpr MStdIcon submenuArrow = MStdIcon::Right;
+constexpr int arrowSpacing = 12; // at 100 %
+
+int DivideRoundingUp(int count, int by)
+{
+    return (count + by - 1) / by;
+}
+
+MMenuItem::Icon FindIcon(const MString& name)
+{
+    const auto icon = ParseEnumName<MStdIcon>(name);
+    return GetEnumName(icon).EqualsNoCase(name) ? MMenuItem::Icon(icon) : std::nullopt;
+}
+
+} // namespace
+
+MMenu::MMenu()
+    : MListBoxT(nullptr)
+{
+    listOptions.selectOnMove = true;
+    listOptions.enabledItemsOnly = true;
+    MWindowMenu::MakePopup(*this);
+    GetTopLevel().options.movable = false;
+    GetTopLevel().options.resizeBorder = 0;
+    GetScrollBar().SetVisible(false);
+}
+
+MMenuItem& MMenu::AddItem(const MString& text, MMenuItem::Icon icon, MMenuItem::Id id)
+{
+    return AddItem(MMenuItem::WithIcon(text, icon, id));
+}
+
+MMenu& MMenu::AddSubmenu(const MString& text, MMenuItem::Icon icon)
+{
+    MMenuItem& item = AddItem(text, icon, MMenuItem::noId);
+    item.submenu = std::make_unique<MMenu>();
+    return *item.submenu;
+}
+
+void MMenu::AddSeparator()
+{
+    MContentData line = MContentData::FromStml("<hline>");
+    line.alignment = MAlignment::Left;
+    auto separator = std::make_unique<MMenuItem>(std::move(line), 0);
+    separator->enabled = false;
+    separator->hasCheckBox = false;
+    AddItem(std::move(separator));
+}
+
+void MMenu::LoadFromXml(const MXMLElement& element)
+{
+    MListControl::LoadFromXml(element);
+    for (const MXMLElement& child : element) {
+        if (!child.GetName().EqualsNoCase("item"))
+            continue;
+        MMenuItem& item = AddItem(child.GetAttribute("text"), FindIcon(child.GetAttribute("icon")),
+            MDescriptionReader(child).Get("id", MMenuItem::Id(0)));
+        if (child.HasSubItem("item")) {
+            item.submenu = std::make_unique<MMenu>();
+            item.submenu->LoadFromXml(child);
+        }
+    }
+}
+
+MModalValue MMenu::ShowModal(MControl* owner)
+{
+    const MControlRef self = this;
+    PrepareAtMouse(owner);
+    MControl::ShowModal(owner);
+    return self && chosenId != MMenuItem::noId ? MModalValue::OK : MModalValue::Cancel;
+}
+
+void MMenu::ShowModeless(MControl* owner)
+{
+    PrepareAtMouse(owner);
+    MControl::ShowModeless(owner);
+}
+
+void MMenu::ShowForChainOwner(MControl& newChainOwner, MPoint place)
+{
+    Prepare(&newChainOwner, place, MWindows::Get().GetSystem().GetWorkArea(place));
+    chainOwner = &newChainOwner;
+    MControl::ShowModeless(&newChainOwner);
+}
+
+void MMenu::PrepareAtMouse(MControl* owner)
+{
+    const MWindowSystem& system = MWindows::Get().GetSystem();
+    const MPoint pointer = system.GetCursorScreenPosition();
+    Prepare(owner, pointer, system.GetWorkArea(pointer));
+}
+
+void MMenu::Prepare(MControl* owner, MPoint place, const MRect& workArea)
+{
+    CloseSubmenu();
+    parentMenu = chainOwner = chosenMenu = {};
+    chosenId = MMenuItem::noId;
+    lastPointer.reset();
+
+    // Not before now: most submenus and drop-downs are never shown, and a process has only so many windows.
+    MTopLevel& topLevel = GetTopLevel();
+    if (topLevel.GetSystemWindow() == nullptr) {
+        topLevel.Create({ .owner = owner });
+        SetCaptionType(MCaptionType::None);
+    }
+    {
+        const MTopLevel::Pause pause(topLevel);
+        topLevel.SetOwner(owner);
+        topLevel.InheritStyle(owner);
+        FitInto(workArea.Size());
+        topLevel.ForgetMinimalSize();
+    }
+    topLevel.Redraw();
+    EnsureVisible(GetCurrent());
+    topLevel.SetPosition(MRect::At(place, GetSize()).MovedInto(workArea).Position());
+}
+
+// Items that are too many for one column get more, and when those are too wide, the menu scrolls.
+void MMenu::FitInto(MSize workArea)
+{
+    const MStyle& style = GetStyle();
+    const MSize room = style.RemoveBorders(GetLook(), workArea).AtLeast({ 1, 1 });
+    const int scrollBarWidth
+        = style.GetDefaultControlSize(MControlType::VerticalScrollBar).width + GetLayouts().front()->GetSpacing();
+    const int count = std::max(GetItemCount(), 1);
+
+    grid.arrowWidth = 0;
+    for (int index = 0; index < GetItemCount(); ++index)
+        if (GetItem(index).submenu != nullptr)
+            grid.arrowWidth = style.GetIcon(submenuArrow).GetWidth() + ScaleX(arrowSpacing);
+    const MSize cell = MeasureCell(room.width - scrollBarWidth);
+
+    const int fittingRows = std::max(room.height / cell.height, 1);
+    const int wantedColumns = std::max(DivideRoundingUp(count, fittingRows), listOptions.columnCount);
+    const bool scrolls = count > fittingRows * std::max(room.width / cell.width, 1);
+    const int fittingColumns = (room.width - (scrolls ? scrollBarWidth : 0)) / cell.width;
+
+    grid.rowHeight = cell.height;
+    grid.columnCount = std::max(std::min(wantedColumns, fittingColumns), 1);
+    grid.size = { grid.columnCount * cell.width,
+        std::min(DivideRoundingUp(count, grid.columnCount), fittingRows) * cell.height };
+    GetScrollBar().SetVisible(scrolls);
+}
+
+// Large enough for any of the items.
+MSize MMenu::MeasureCell(int widthLimit) const
+{
+    const MSize around
+        = { grid.arrowWidth + (listOptions.itemChecks ? GetCheckColumnWidth() : 0) + 2 * GetContentMargin(),
+              ScaleY(2) };
+    const MDrawerUsingStyle drawer = CreateDrawer();
+    MSize largest = { 1, 1 };
+    for (int index = 0; index < GetItemCount(); ++index)
+        largest = largest.AtLeast(GetItem(index).content.MeasurePlastic(drawer, widthLimit - around.width));
+    return (largest + around).AtLeast({ GetCheckColumnWidth(), MListControl::GetItemHeight() });
+}
+
+void MMenu::DrawItemContent(MDrawer& drawer, const MRect& area, int index)
+{
+    const MRect caption = { area.left, area.top, area.width - grid.arrowWidth, area.height };
+    if (GetItem(index).submenu != nullptr) {
+        const MBitmap& arrow = drawer.GetIcon(submenuArrow);
+        drawer.AlignedStretchBlt({ caption.Right() + 1, area.top, grid.arrowWidth, area.height }, arrow,
+            arrow.GetRect(), MPlacement::Center, static_cast<MDrawer::Alpha>(drawer.GetEnabledAlpha()));
+    }
+    MListControl::DrawItemContent(drawer, caption, index);
+}
+
+MStdCursor MMenu::GetCursor(MPoint) const
+{
+    return GetItemCount() > 0 ? MStdCursor::Link : MStdCursor::No;
+}
