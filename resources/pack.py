@@ -1,7 +1,7 @@
 """Draws all pictures and writes the resource package that is built into the library: pack.py PACKAGE
 
-The package holds the equalizer's pictures, every file of files/ under its name without the ending, and "mstyle", which
-is a package itself: the definition in style/style.xml, with its pictures and the fonts of style/fonts/.
+The package holds the pictures of the equalizer and of keys, every file of files/ under its name without the ending, and
+"mstyle", which is a package itself: the definition in style/style.xml, with its pictures and the fonts of style/fonts/.
 """
 
 import struct
@@ -10,7 +10,7 @@ import zlib
 from pathlib import Path
 from xml.etree import ElementTree
 
-from artwork import controls, cursors, equalizer, icons
+from artwork import controls, cursors, equalizer, icons, keys
 
 HERE = Path(__file__).parent
 
@@ -59,6 +59,7 @@ def pack_library():
     library = Package(ElementTree.Element("solution"))
     library.add_files(HERE.glob("files/*"))
     library.add_pictures(equalizer.pictures())
+    library.add_pictures(keys.pictures())
     library.add("mstyle", pack_style())
     return library.to_bytes()
 

@@ -31,6 +31,17 @@ constexpr int GetDigitValue(char16_t c)
     return letter >= u'a' && letter <= u'f' ? letter - u'a' + 10 : 16;
 }
 
+// The first and the second unit of a character that takes two.
+constexpr bool IsHighSurrogate(char16_t c)
+{
+    return c >= 0xD800 && c < 0xDC00;
+}
+
+constexpr bool IsLowSurrogate(char16_t c)
+{
+    return c >= 0xDC00 && c < 0xE000;
+}
+
 // A byte as a character of its own, whatever the sign of char.
 constexpr char16_t Widen(char c)
 {

@@ -1,20 +1,13 @@
 #include "core/text/UTF8.h"
 
+#include "core/text/Characters.h"
+
 #include <algorithm>
 
 namespace {
 
 constexpr char32_t byteOrderMark = 0xFEFF;
 constexpr char16_t broken = 1; // stands for a sequence that is none
-
-bool IsHighSurrogate(char16_t unit)
-{
-    return (unit & 0xFC00) == 0xD800;
-}
-bool IsLowSurrogate(char16_t unit)
-{
-    return (unit & 0xFC00) == 0xDC00;
-}
 
 void AppendCodePoint(std::string& bytes, char32_t point)
 {

@@ -177,7 +177,7 @@ void MCaptionPanel::OnHelpRightClick(const MOnClickParams&)
     try {
         SaveScreenshot(GetWindow(), tools.screenshotFolder, tools.productName);
     } catch (const MException& error) {
-        if (const auto showError = tools.showError)
+        if (const auto showError = MWindows::Get().services.showError)
             showError(GetWindow(), error.GetMessage());
     }
 }

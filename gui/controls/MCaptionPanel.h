@@ -16,7 +16,6 @@ public:
         std::function<void(MControl&)> showDocumentationGenerator = {};
         MString screenshotFolder = "C:/";
         MString productName = {};
-        std::function<void(MControl& window, const MString& message)> showError = {};
     };
 
     static void Install(MWindows& windows);

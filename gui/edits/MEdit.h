@@ -101,6 +101,7 @@ private:
     MEditView view{ *this, buffer, editOptions };
     bool caretShown = true; // the phase of its blinking
     bool selectingByMouse = false;
+    char16_t typedHighSurrogate = 0;
 
     MScrollBar& verticalBar;
     MScrollBar& horizontalBar;

@@ -34,7 +34,7 @@ public:
     bool HasSelection() const { return anchor != end; }
     int GetAnchor() const { return anchor; }
     int GetSelectionEnd() const { return end; }
-    void SetSelection(int newAnchor, int newEnd);
+    void SetSelection(int newAnchor, int newEnd); // a negative end selects nothing
     void SelectWordAtCursor();
 
     // As much of the text goes in as the length allows, and the cursor behind it. False when nothing came or went.

@@ -32,7 +32,8 @@ public:
     MEdit& GetEditor() const { return *editor; }
     const MString& GetText() const;
 
-    // Sent when it was shown modeless and ends with Ok, before other handlers of onClose run. The handler may destroy it.
+    // Sent when it was shown modeless and ends with Ok, before other handlers of onClose run. The handler may destroy
+    // it.
     MEvent<MOnStringParams> onText;
 
 private:

@@ -20,6 +20,7 @@ public:
     const MRect& GetArea() const { return area; }
     const MEditLines& GetLines() const { return lines; }
     int GetVisibleRows() const;
+    int GetRoom() const { return area.width - GetCaretWidth(); } // the caret has to fit behind the last character
 
     // y counts lines. x counts pixels, but characters in a single line.
     MPoint GetScroll() const { return scroll; }
@@ -44,9 +45,9 @@ public:
 private:
     const MFont& GetFont() const;
     int Measure(int start, int end) const { return MEditLines::Measure(shown, GetFont(), { start, end }); }
+    int GetLineHeight() const;
     int GetCaretWidth() const;
-    int GetRoom() const { return area.width - GetCaretWidth(); } // the caret has to fit behind the last character
-    int FindStartThatFits(int end, int width) const;
+    int FindStartThatFits(int end) const;
 
     MEditLines::Line GetScrolledLine(int index) const;
     MPoint GetOrigin(int index) const; // of that

@@ -17,6 +17,7 @@ public:
         // buttons, or brings it up to date. The caption's text stands in what the panel's layouts leave.
         std::function<void(MControl&)> updateCaptionPanel;
         std::function<void(MControl&, MHelpRequest)> showHelp;
+        std::function<void(MControl&, const MString& message)> showError;
         std::function<bool()> isTabletMode;
     };
 

@@ -1,0 +1,106 @@
+#include "gui/edits/MEditTextDialog.h"
+
+#include "gui/controls/MButton.h"
+#include "gui/controls/MStatic.h"
+#include "gui/edits/MKeyboardControl.h"
+#include "gui/edits/MMultiLineEdit.h"
+#include "gui/window/MWindows.h"
+#include "gui/window/layouts/MLayoutClient.h"
+#include "gui/window/layouts/MLayoutSide.h"
+
+namespace {
+
+MWindowSetup GetWindowSetup(const MEditTextDialog::Setup& setup)
+{
+    const MRect workArea
+        = setup.owner != nullptr ? setup.owner->GetTopLevel().GetWorkArea() : MWindows::Get().GetSystem().GetWorkArea();
+    return { .owner = setup.owner, .title = setup.title, .size = { workArea.width / 4, 1 } };
+}
+
+MEditOptions GetEditOptions(const MEditTextDialog::Setup& setup)
+{
+    return { .filter = setup.filter, .maskChar = setup.password ? u'\u25CF' : u'\0' };
+}
+
+} // namespace
+
+MEditTextDialog::MEditTextDialog(const Setup& setup)
+    : MWindow(setup.multiLine ? "EditDialogMultiLine" : "EditDialog", GetWindowSetup(setup))
+{
+    options.saveSubcontrolState = false;
+    if (setup.title.IsEmpty())
+        SetCaptionType(MCaptionType::None);
+
+    MLayout& buttons = AddLayout<MLayoutBottom>();
+    if (setup.multiLine)
+        AddMultiLine(setup);
+    else
+        AddSingleLine(setup);
+    AddButtons(buttons, setup.withCancel);
+
+    onClose.Connect(this, &MEditTextDialog::OnClosed);
+    editor->SetFocus();
+}
+
+const MString& MEditTextDialog::GetText() const
+{
+    return editor->GetText();
+}
+
+void MEditTextDialog::AddSingleLine(const Setup& setup)
+{
+    SetClientControl(AddInfo(setup.info));
+    editor = &Add<MEdit>("Editor", setup.text, GetEditOptions(setup));
+    editor->layout.border = { 0, ScaleY(5) };
+    editor->SelectAll();
+    AddLayout<MLayoutBottom>().Add<MKeyboardControl>(*editor);
+    AddLayout<MLayoutBottom>().AddControl(*editor);
+}
+
+void MEditTextDialog::AddMultiLine(const Setup& setup)
+{
+    MLayout& column = AddLayout<MLayoutVertical>();
+    if (MControl* info = AddInfo(setup.info)) {
+        info->layout.ratio.y = 0;
+        column.AddControl(*info);
+    }
+    editor = &column.Add<MMultiLineEdit>("Editor", setup.text, GetEditOptions(setup));
+    editor->layout.border = { 0, ScaleY(5) };
+    editor->layout.minClientSize = { 200, 200 };
+    column.Add<MKeyboardControl>(*editor).layout.ratio.y = 0;
+}
+
+MControl* MEditTextDialog::AddInfo(const MContentData& info)
+{
+    if (info.IsEmpty())
+        return nullptr;
+    MStatic& label = Add<MStatic>("Info", info);
+    label.layout.ratio.x = 0;
+    label.layout.border = { ScaleX(5), ScaleY(10) };
+    return &label;
+}
+
+void MEditTextDialog::AddButtons(MLayout& row, bool withCancel)
+{
+    MButton& ok = row.Add<MButton>("Ok", MStdIcon::OK);
+    ok.modalValue = MModalValue::OK;
+    ok.SetDefaultControl();
+    if (withCancel)
+        row.Add<MButton>("Cancel", MStdIcon::Cancel).modalValue = MModalValue::Cancel;
+}
+
+void MEditTextDialog::OnClosed(const MOnNotifyParams&)
+{
+    if (GetTopLevel().GetModalResult() == MModalValue::OK)
+        onText.Send({ .sender = this, .text = GetText() });
+}
+
+std::unique_ptr<MEditTextDialog> AskMultiLineText(
+    MEditTextDialog::Setup setup, const MEvent<MOnStringParams>::Handler& onText)
+{
+    setup.multiLine = true;
+    auto dialog = std::make_unique<MEditTextDialog>(setup);
+    dialog->onText.ConnectHandler(onText);
+    dialog->ShowModeless(setup.owner);
+    return dialog;
+}

@@ -1,0 +1,56 @@
+#include "gui/edits/MKeyboardWindow.h"
+
+#include "core/text/Translate.h"
+#include "gui/controls/MButton.h"
+#include "gui/edits/MEdit.h"
+#include "gui/edits/MKeyboardControl.h"
+#include "gui/window/layouts/MLayoutSide.h"
+
+namespace {
+
+constexpr int leastRows = 4; // of an edit of several, whose own height may come from its window
+
+} // namespace
+
+MKeyboardWindow::MKeyboardWindow(MEdit& original)
+    : MWindow("Keyboard", { .owner = &original, .title = Translate("Keyboard") })
+    , original(original)
+    , twin(AddTwin())
+{
+    SetCaptionType(MCaptionType::None);
+    GetTopLevel().options.autoSaveState = false;
+    GetTopLevel().options.moveToScreenCenter = false;
+
+    AddLayout<MLayoutBottom>().Add<MButton>("Close", MButton::Kind::Close).options.tabStop = false;
+    AddClient<MKeyboardControl>(twin);
+    onClose.Connect(this, &MKeyboardWindow::OnClosed);
+    twin.SetFocus();
+    PlaceOverOriginal();
+}
+
+MEdit& MKeyboardWindow::AddTwin()
+{
+    MEditOptions same = original.GetEditOptions();
+    same.keyboardButton = false;
+    if (same.multiLine)
+        same.preferredRows = std::max(same.preferredRows, leastRows);
+    MEdit& edit = AddLayout<MLayoutTop>().Add<MEdit>("Edit", MString(), same);
+    edit.SetFont(original.GetFont());
+    edit.layout.minClientSize = original.layout.minClientSize;
+    original.CopyTextTo(edit);
+    return edit;
+}
+
+void MKeyboardWindow::PlaceOverOriginal()
+{
+    GetTopLevel().Redraw(); // finds its size
+    twin.SetCursorPos(twin.GetCursorPos()); // into view
+    const MPoint corner = original.GetScreenOrigin() + MPoint{ original.GetSize().width / 2 - GetSize().width / 2, 0 };
+    GetTopLevel().SetPosition(MRect::At(corner, GetSize()).MovedInto(original.GetTopLevel().GetWorkArea()).Position());
+}
+
+void MKeyboardWindow::OnClosed(const MOnNotifyParams&)
+{
+    twin.CopyTextTo(original);
+    original.PostNotify();
+}
