@@ -54,7 +54,8 @@ int MListControl::ComputeItemHeight(int index) const
         = rows.GetSetup().columnWidth - 2 * GetContentMargin() - (ShowsCheckBox(index) ? GetCheckColumnWidth() : 0);
     const MContentData content = GetItem(index).GetContent(index == current);
     const MDrawerUsingStyle drawer = CreateDrawer();
-    return width > 0 ? content.MeasurePlastic(drawer, width).height : content.MeasureMinimalHeight(drawer);
+    const int height = width > 0 ? content.MeasurePlastic(drawer, width).height : content.MeasureMinimalHeight(drawer);
+    return ShowsCheckBox(index) ? std::max(height, drawer.GetMetric(MLayoutSpace::ListBoxItemCheckBoxSize)) : height;
 }
 
 MRect MListControl::GetItemCheckRectangle(int index) const

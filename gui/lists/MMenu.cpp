@@ -50,12 +50,7 @@ MMenu& MMenu::AddSubmenu(const MString& text, MMenuItem::Icon icon)
 
 void MMenu::AddSeparator()
 {
-    MContentData line = MContentData::FromStml("<hline>");
-    line.alignment = MAlignment::Left;
-    auto separator = std::make_unique<MMenuItem>(std::move(line), 0);
-    separator->enabled = false;
-    separator->hasCheckBox = false;
-    AddItem(std::move(separator));
+    AddItem(MMenuItem::Separator());
 }
 
 void MMenu::LoadFromXml(const MXMLElement& element)
@@ -131,8 +126,8 @@ void MMenu::FitInto(MSize workArea)
 {
     const MStyle& style = GetStyle();
     const MSize room = style.RemoveBorders(GetLook(), workArea).AtLeast({ 1, 1 });
-    const int scrollBarWidth
-        = style.GetDefaultControlSize(MControlType::VerticalScrollBar).width + GetLayouts().front()->GetSpacing();
+    const int spacing = GetLayouts().front()->GetSpacing();
+    const int scrollBarWidth = style.GetDefaultControlSize(MControlType::VerticalScrollBar).width + spacing;
     const int count = std::max(GetItemCount(), 1);
 
     grid.arrowWidth = 0;
@@ -150,6 +145,8 @@ void MMenu::FitInto(MSize workArea)
     grid.columnCount = std::max(std::min(wantedColumns, fittingColumns), 1);
     grid.size = { grid.columnCount * cell.width,
         std::min(DivideRoundingUp(count, grid.columnCount), fittingRows) * cell.height };
+    if (scrolls)
+        grid.size.width += spacing; // the size pass counts none between a layout and the content
     GetScrollBar().SetVisible(scrolls);
 }
 
@@ -174,7 +171,7 @@ void MMenu::DrawItemContent(MDrawer& drawer, const MRect& area, int index)
         drawer.AlignedStretchBlt({ caption.Right() + 1, area.top, grid.arrowWidth, area.height }, arrow,
             arrow.GetRect(), MPlacement::Center, static_cast<MDrawer::Alpha>(drawer.GetEnabledAlpha()));
     }
-    MListControl::DrawItemContent(drawer, caption, index);
+    MListControl::DrawItemContent(drawer, GetItem(index).IsSeparator() ? area : caption, index);
 }
 
 MStdCursor MMenu::GetCursor(MPoint) const

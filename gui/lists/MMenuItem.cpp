@@ -13,12 +13,10 @@ MString GetIconMarkup(MMenuItem::Icon icon)
 // One table row that fills the item: the icon's cell, and the cell of the text.
 std::unique_ptr<MMenuItem> CreateRow(const MString& icon, const MString& textCell, MImageSource image, MMenuItem::Id id)
 {
-    const MString markup = Format(u"<tr padding=0 cellspaces=0 height=100%>"
-                                  u"<td valign=center width=MaxStdIconSizeX fillalpha=50 padding=3>{0}</td>{1}</tr>",
+    const MString markup = Format(u"<tr padding=0 cellspaces=7 height=100%>"
+                                  u"<td valign=center width=MaxStdIconSizeX padding=0>{0}</td>{1}</tr>",
         icon, textCell);
-    MContentData content = MContentData::FromStml(markup, std::move(image));
-    content.borders = MSize{};
-    return std::make_unique<MMenuItem>(std::move(content), id);
+    return std::make_unique<MMenuItem>(MContentData::FromStml(markup, std::move(image)), id);
 }
 
 MString GetTextCell(const MString& text)
@@ -51,6 +49,16 @@ std::unique_ptr<MMenuItem> MMenuItem::WithDescription(
 {
     const MString cell = Format(u"<td valign=center autosize=1><p><b>{0}</b><p>{1}</td>", title, description);
     return CreateRow(GetIconMarkup(icon), cell, {}, id);
+}
+
+std::unique_ptr<MMenuItem> MMenuItem::Separator()
+{
+    auto item = std::make_unique<MMenuItem>(MContentData::FromStml("<hline color=text alpha=120 hspace=0>"), 0);
+    item->content.alignment = MAlignment::Left; // and so in the middle of the row's height
+    item->enabled = false;
+    item->hasCheckBox = false;
+    item->isSeparator = true;
+    return item;
 }
 
 MMenuItem::Id MMenuItem::Choose()

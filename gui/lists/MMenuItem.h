@@ -23,7 +23,9 @@ public:
     static std::unique_ptr<MMenuItem> WithBitmap(const MString& text, MImageSource bitmap, Id id);
     static std::unique_ptr<MMenuItem> WithDescription(
         const MString& title, const MString& description, Icon icon, Id id);
+    static std::unique_ptr<MMenuItem> Separator();
 
+    bool IsSeparator() const { return isSeparator; }
     MContentData GetContent(bool) const override { return content; }
     // Posts onChoose.
     Id Choose();
@@ -32,4 +34,7 @@ public:
     Id id;
     std::unique_ptr<MMenu> submenu;
     MEvent<MOnNotifyParams> onChoose;
+
+private:
+    bool isSeparator = false;
 };

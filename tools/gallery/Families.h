@@ -16,3 +16,5 @@ inline constexpr const MGalleryFamily* galleryFamilies[]
 
 // With the gallery open. Afterwards no menu is.
 void PlayGallery(MMemoryDesktop& desktop);
+// Leaves a menu open, with two levels of submenus.
+void OpenGalleryMenus(MMemoryDesktop& desktop);
