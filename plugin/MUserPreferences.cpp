@@ -31,14 +31,6 @@ MString GetSizeName(const MString& productName)
 
 } // namespace
 
-template <>
-const MEnumNames& GetEnumNames<MEditorMode>()
-{
-    static constexpr const char* items[] = { "Sliders", "Knobs", "Buttons" };
-    static constexpr MEnumNames names{ items };
-    return names;
-}
-
 bool MUserPreferences::IsSurroundEnabled()
 {
     return LoadPluginConfiguration().GetAttribute("Surround", "0").ToInteger() != 0;

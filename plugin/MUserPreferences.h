@@ -1,16 +1,10 @@
 #pragma once
 
 #include "io/xml/MXMLElement.h"
-#include "values/MEnumNames.h"
+#include "values/MEditorMode.h"
 #include "values/MSize.h"
 
 #include <optional>
-
-// What automatic editors show parameters as.
-enum class MEditorMode { Sliders, Knobs, Buttons };
-
-template <>
-const MEnumNames& GetEnumNames<MEditorMode>();
 
 // What the user has chosen for every instance. Each call reads or changes a file of Configuration.h, so none is for the
 // audio thread. Changes raise an exception when they can't be kept.

@@ -1,5 +1,6 @@
 #include "values/MValue.h"
 
+#include "core/RoundHalfUp.h"
 #include "io/xml/MXMLElement.h"
 
 #include <algorithm>
@@ -18,6 +19,11 @@ MString MValue::GetItemText(int item) const
 bool MValue::SetItemIndex(int item)
 {
     return SetNormalized(PositionOfItem(item));
+}
+
+int MValue::GetItemIndex() const
+{
+    return static_cast<int>(RoundHalfUp(GetNormalized() * std::max(GetItemCount() - 1, 0)));
 }
 
 void MValue::LoadDefinition(const MXMLElement& element)

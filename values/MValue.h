@@ -5,6 +5,7 @@
 #include "core/text/MString.h"
 
 class MXMLElement;
+struct MSetting;
 
 // A setting as controls, menus and documents see it: whatever it is, it has a text, a position from 0 to 1, steps, a
 // default, and a name under which it is stored. After every operation the value lies in its range. Operations that
@@ -33,6 +34,10 @@ public:
     virtual int GetItemCount() const { return 0; }
     virtual MString GetItemText(int item) const;
     virtual bool SetItemIndex(int item);
+    virtual int GetItemIndex() const;
+
+    // Of a value that was made from a setting's description. Controls take their help from it.
+    virtual const MSetting* GetSetting() const { return nullptr; }
 
     // One attribute, named by the id. Loading without it gives the default.
     virtual void Save(MXMLElement& element) const = 0;

@@ -35,6 +35,7 @@ public:
     int GetItemCount() const override { return wrapped.GetItemCount(); }
     MString GetItemText(int item) const override { return wrapped.GetItemText(item); }
     bool SetItemIndex(int item) override { return wrapped.SetItemIndex(item); }
+    int GetItemIndex() const override { return wrapped.GetItemIndex(); }
     void Save(MXMLElement& element) const override { wrapped.Save(element); }
     void Load(const MXMLElement& element) override { wrapped.Load(element); }
     void LoadDefinition(const MXMLElement& element) override { wrapped.LoadDefinition(element); }

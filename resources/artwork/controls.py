@@ -113,11 +113,10 @@ def dials():
         return Picture(37, 37, [Stroke(ticks, DARK_LINE, 1)]
                        + [Fill(circle(middle, middle, radius), color) for radius, color in discs])
 
-    # Odd sizes have a pixel in the middle for the pointer to go around.
+    # Odd sizes have a pixel in the middle, so that the needle is sharp when it stands upright.
     yield "dial", dial("B3AC9F", (PALE_AMBER, AMBER))
     yield "dialhl", dial("8A8377", ("FBDFAE", DEEP_AMBER))
     yield "dialfocus", dial(AMBER_LINE, ("FBDFAE", DEEP_AMBER), AMBER)
-    yield "pointer", Picture(7, 7, [Fill(circle(3.5, 3.5, 2.5), "5A3C08")])
     # Nothing to see: a knob is as large as this.
     yield "knobplate", Picture(110, 37, [])
 

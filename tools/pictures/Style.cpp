@@ -167,7 +167,7 @@ private:
             Add({ .type = Switcher, .state = state }, part(area, 72, 57), Centered("12 dB"));
         });
         row("Knob", 37, [&](MDrawState state, MRect area) { AddKnob(state, area, "Dry/wet", "100.0%", 1); });
-        row("Rotator", 37, [&](MDrawState state, MRect area) {
+        row("Rotator", 53, [&](MDrawState state, MRect area) {
             for (int i = 0; i < 3; ++i)
                 Add({ .type = Rotator, .state = state, .range = { .end = i * 0.25 } }, part(area, 44 * i, 37));
         });

@@ -2,8 +2,9 @@
 
 #include "gui/style/MControlLook.h"
 #include "gui/style/images/MImageStates.h"
+#include "gui/style/images/MNeedle.h"
 
-// The look of rotators, or of knobs: a dial, and a pointer that moves around its middle without turning.
+// The look of rotators, or of knobs: a dial with a needle, or with a picture that goes around its middle.
 struct MRotatorImages {
     // Everything in the element is optional.
     void Read(const MXMLElement& element, const MStyleSource& source);
@@ -14,10 +15,11 @@ struct MRotatorImages {
 
     MImageStates body; // the dial
     MImageStates pointer;
-    MImageStates plate; // lies over a whole knob, and gives it its size
+    std::optional<MNeedle> needle;
+    MImageStates plate; // lies over a whole knob, and gives it its size; its height is kept free below a rotator
     double baseAngle = 0.785398; // between straight down and each end of the pointer's way
     double pointerRatio = 0.5; // of the dial's radius
 
 private:
-    void PaintPointer(const MControlLook& control, MDrawer& drawer, MPoint center, MSize dial) const;
+    void PaintPointer(const MControlLook& control, MDrawer& drawer, const MRect& dial) const;
 };

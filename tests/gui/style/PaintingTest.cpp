@@ -119,13 +119,20 @@ TEST(StylePainting, TrackersShowTheirRangeWhereTheMouseSetsIt)
 
 TEST(StylePainting, PointersGoClockwiseAroundADialThatStaysRound)
 {
-    const MEditedStyle style;
-    for (const auto& [value, place] : { std::pair(0.0, MPoint{ 13, 35 }), { 0.5, { 18, 23 } }, { 1.0, { 23, 35 } } }) {
-        const MBitmap knob = style.Paint({ .type = Knob, .size = { 120, 61 }, .range = { .end = value } });
-        const MRect pointer = FindPixels(knob, [](MColor color) { return color.alpha == 255 && color.red < 100; });
-        EXPECT_EQ((MPoint{ pointer.left + pointer.width / 2, pointer.top + pointer.height / 2 }), place);
-        EXPECT_TRUE((MRect{ 0, 12, 37, 37 }.Contains(FindPaint(knob))));
-    }
+    const MEditedStyle withNeedle;
+    const MEditedStyle withPicture(
+        R"(<style><knob selectorratio="0.4"><image><normal><image id="dial"/></normal></image>
+        <selector><normal color="000000" Gradient="0" alpha="255"><image id="treecollapsed"/></normal></selector>
+        </knob></style>)");
+    for (const MEditedStyle* style : { &withNeedle, &withPicture })
+        for (const auto& [value, place] :
+            { std::pair(0.0, MPoint{ 13, 35 }), { 0.5, { 18, 23 } }, { 1.0, { 23, 35 } } }) {
+            const MBitmap knob = style->Paint({ .type = Knob, .size = { 120, 61 }, .range = { .end = value } });
+            const MRect pointer = FindPixels(knob, [](MColor color) { return color.alpha > 250 && color.red < 100; });
+            EXPECT_NEAR(pointer.Center().x, place.x, 1);
+            EXPECT_NEAR(pointer.Center().y, place.y, 1);
+            EXPECT_TRUE((MRect{ 0, 12, 37, 37 }.Contains(FindPaint(knob))));
+        }
 }
 
 TEST(StylePainting, CaptionsTakeThePlaceOfTheUpperBorder)

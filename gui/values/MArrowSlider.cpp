@@ -1,0 +1,62 @@
+#include "gui/values/MArrowSlider.h"
+
+#include "core/RoundHalfUp.h"
+#include "gui/controls/WriteControlHelp.h"
+#include "gui/draw/MDrawer.h"
+
+namespace {
+
+constexpr int markerDepth = 6;
+
+int RoundPart(double part, int length)
+{
+    return static_cast<int>(RoundHalfUp(part * (length - 1)));
+}
+
+} // namespace
+
+MArrowSlider::MArrowSlider(MControl* parent, MString name, MValueHandle value, MSide edge)
+    : MDraggableValue(parent, std::move(name), MControlType::NoBackground, std::move(value))
+    , edge(edge)
+{
+    escapeRestores = false;
+    layout.minClientSize = { markerDepth, markerDepth };
+    if (MArrowSlider::GetDragAxis() == MAxis::Vertical)
+        layout.ratio = { 0, 100 };
+}
+
+MAxis MArrowSlider::GetDragAxis() const
+{
+    return edge == MSide::Top || edge == MSide::Bottom ? MAxis::Horizontal : MAxis::Vertical;
+}
+
+void MArrowSlider::Paint(MDrawer& drawer)
+{
+    if (GetValue() == nullptr)
+        return;
+    const MRect area = GetClientRect();
+    const bool horizontal = GetDragAxis() == MAxis::Horizontal;
+    const int depth = horizontal ? drawer.ResizeY(markerDepth) : drawer.ResizeX(markerDepth);
+    const int inwards = edge == MSide::Top || edge == MSide::Left ? depth : -depth;
+
+    // An upright one has its least value at the bottom, so that it goes the way of the mouse.
+    const MPoint tip = horizontal
+        ? MPoint{ area.left + RoundPart(GetShownPosition(), area.width), inwards > 0 ? area.top : area.Bottom() }
+        : MPoint{ inwards > 0 ? area.left : area.Right(), area.Bottom() - RoundPart(GetShownPosition(), area.height) };
+    const MPoint base = tip + (horizontal ? MPoint{ 0, inwards } : MPoint{ inwards, 0 });
+    const MPoint half = horizontal ? MPoint{ depth / 2, 0 } : MPoint{ 0, depth / 2 };
+    const MPoint corners[] = { tip, base - half, base + half, tip };
+    drawer.FillPolygon(corners, drawer.GetColor(MStdColor::Shape));
+}
+
+void MArrowSlider::WriteHelp(MXMLElement& help) const
+{
+    MDraggableValue::WriteHelp(help);
+    WriteControlHelp(help, "Arrow slider",
+        "Arrow slider is an alternative to the tracker and its main advantage is that it is very small. Therefore it "
+        "is used in some graphs next to an unit axis for example.");
+    AddHints(help,
+        "<control>Mouse wheel</control>, <control>arrow keys</control> and drag using <control>middle mouse "
+        "button</control> or using <control>left mouse button while holding Ctrl</control> modifies the value more "
+        "accurately.");
+}

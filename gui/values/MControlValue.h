@@ -1,0 +1,78 @@
+#pragma once
+
+#include "gui/values/MValueHandle.h"
+#include "gui/window/MControlContent.h"
+
+#include <functional>
+
+class MEditTextDialog;
+class MMenu;
+struct MOnStringParams;
+
+// What all controls that edit an MValue share. Limits, steps and texts are the value's business; the control shows it,
+// and posts onNotify whenever the user has changed it. Whoever else changes the value calls Actualise, which is cheap
+// while nothing is different. Without a value the control is empty and does nothing.
+//
+//     grid.Add<MKnob>("gain", std::make_unique<MValueSetting>(BandSettings::gain, band)).onNotify.Connect(...);
+//
+// CreateTracker.h makes such a control together with its label.
+class MControlValue : public MControlContent {
+public:
+    // Of an interval. A single value is the lower end.
+    enum class End { Lower, Upper };
+
+    ~MControlValue() override;
+
+    MValue* GetValue(End end = End::Lower) const { return GetHandle(end).Get(); }
+    const MValueHandle& GetHandle(End end = End::Lower) const { return end == End::Lower ? value : maxValue; }
+    // A value that was made from a setting brings its help along.
+    void SetValue(MValueHandle newValue, MValueHandle newMaxValue = {});
+    bool IsInterval() const { return value && maxValue; }
+    bool HasItems() const { return GetItemCount() > 0; }
+
+    // These act as the user does.
+    void StepValue(int count, End end = End::Lower);
+    void SetNormalizedValue(double position, End end = End::Lower);
+    void ResetValues();
+    void CycleValue(int step); // from the last item on to the first
+    void ShowValueMenu();
+    void AskValue(End end = End::Lower);
+
+    void Actualise() override;
+    MControlLook GetLook() const override;
+    MSize GetContentSize() override;
+    MStretchFlags GetStretchFlags() const override { return { .horizontal = true }; }
+    bool HasOwnHelp() const override { return true; }
+    bool SaveState(MXMLElement& element) const override;
+    void LoadState(const MXMLElement& element) override;
+    void LoadFromXml(const MXMLElement& element) override;
+
+    bool valueMenuEnabled = true;
+    bool textEntryEnabled = true;
+
+protected:
+    MControlValue(MControl* parent, MString name, MControlType type, MValueHandle value, MValueHandle maxValue = {});
+
+    // Shows and announces the change when the operation says that there was one.
+    void Change(End end, const std::function<bool(MValue&)>& operation);
+    void OnChanged();
+    int GetItemCount() const;
+    bool HasValueMenu() const;
+    double GetShownPosition() const { return shown.end; }
+
+    void UpdateClientRectangle() override;
+
+private:
+    void OrderEnds();
+    MString GetTextAt(double position) const;
+    void ChooseItem(int item);
+    void DropPopups();
+    void OnValueMenuClosed(const MOnNotifyParams&);
+    void OnValueText(const MOnStringParams& params);
+
+    MValueHandle value, maxValue;
+    MControlLook::Range shown; // goes with the text, however the value has changed since
+    std::unique_ptr<MMenu> menu;
+    std::unique_ptr<MEditTextDialog> textDialog;
+    End askedEnd = End::Lower;
+};

@@ -1,0 +1,70 @@
+#include "gui/values/MValueColumnMenu.h"
+
+#include "gui/controls/MButton.h"
+#include "gui/window/MWindows.h"
+#include "gui/window/layouts/MLayoutSide.h"
+#include "values/MValue.h"
+
+namespace {
+
+constexpr int leastItems = 20;
+constexpr int leastFamily = 5;
+constexpr int firstItemResult = 100; // above every MModalValue that has a name
+
+// The first word, if that begins with a letter.
+MString GetFamily(const MString& text)
+{
+    const char16_t first = text.IsEmpty() ? u' ' : text[0];
+    if (!(first >= u'A' && first <= u'Z') && !(first >= u'a' && first <= u'z'))
+        return {};
+    const int blank = text.Find(u' ');
+    return blank < 0 ? text : text.Mid(0, blank);
+}
+
+bool ContinuesFamily(const MValue& value, int item)
+{
+    if (item < 1 || item >= value.GetItemCount())
+        return false;
+    const MString family = GetFamily(value.GetItemText(item));
+    return !family.IsEmpty() && family.EqualsNoCase(GetFamily(value.GetItemText(item - 1)));
+}
+
+} // namespace
+
+bool MValueColumnMenu::Suits(const MValue& value)
+{
+    if (value.GetItemCount() < leastItems)
+        return false;
+    int members = 0;
+    for (int item = 0; item < value.GetItemCount() && members < leastFamily; ++item)
+        members = ContinuesFamily(value, item) ? members + 1 : 1;
+    return members == leastFamily;
+}
+
+MValueColumnMenu::MValueColumnMenu(MString name, const MValue& value)
+    : MWindowMenu(std::move(name))
+{
+    MLayout* column = nullptr;
+    for (int item = 0; item < value.GetItemCount(); ++item) {
+        // The first item has its column as a family has.
+        const bool followsFamily = item <= 1 || ContinuesFamily(value, item - 1);
+        if (!ContinuesFamily(value, item) && (followsFamily || ContinuesFamily(value, item + 1)))
+            column = &AddLayout<MLayoutLeft>();
+        MButton& button = column->Add<MButton>(MString::FromInt64(item), value.GetItemText(item));
+        button.layout.ratio.y = 0;
+        button.modalValue = static_cast<MModalValue>(firstItemResult + item);
+        if (item == value.GetItemIndex()) {
+            button.SetSwitched(true);
+            button.SetFocus();
+        }
+    }
+}
+
+int MValueColumnMenu::Ask(MControl& owner)
+{
+    GetTopLevel().InheritStyle(&owner);
+    ApplyStyleDefaultSizeTree();
+    ComputeLayoutMinimalSize();
+    GetTopLevel().SetPositionInsideWorkArea(MWindows::Get().GetCursorScreenPosition());
+    return std::max(static_cast<int>(ShowModal(&owner)) - firstItemResult, -1);
+}

@@ -1,0 +1,198 @@
+#include "gui/values/MArrowSlider.h"
+#include "gui/values/MKnob.h"
+#include "gui/values/MTracker.h"
+#include "gui/values/MValueButton.h"
+#include "tests/gui/values/MValueControlTest.h"
+
+namespace {
+
+using enum MMouseButton;
+
+class ValueGestures : public MValueControlTest {
+protected:
+    bool IsAsking() { return GetWindows().GetWindows().back() != window.get() && !window->GetTopLevel().IsActive(); }
+    void Answer(const char* text)
+    {
+        ASSERT_TRUE(IsAsking());
+        Type(text);
+        Press(MKey::Enter);
+    }
+};
+
+TEST_F(ValueGestures, EachKindHasItsSpeed)
+{
+    struct Case {
+        const char* kind;
+        std::function<MControl&()> show;
+        MPoint way;
+        double drag, notch;
+    };
+    for (const Case& c : {
+             Case{ "tracker", [&]() -> MControl& { return Show<MTracker>(number); }, { 0, -10 }, -450, 4 },
+             Case{ "rotator", [&]() -> MControl& { return Show<MRotator>(number); }, { 3, -10 }, 40, 1 },
+             Case{ "knob", [&]() -> MControl& { return Show<MKnob>(number); }, { 0, -10 }, 40, 1 },
+             Case{ "value button", [&]() -> MControl& { return Show<MValueButton>(number); }, { 0, -10 }, 40, 1 },
+             Case{ "arrow slider", [&]() -> MControl& { return Show<MArrowSlider>(number); }, { 10, 3 }, 40, 1 },
+         }) {
+        SCOPED_TRACE(c.kind);
+        const Spot spot(c.show(), { 10, 10 });
+        const auto expectChange = [&](double by, const char* why) {
+            EXPECT_NEAR(number.GetValue() - 500, by, 1e-9) << why;
+            RightClick(spot);
+            EXPECT_EQ(number.GetValue(), 500) << "the right button resets";
+        };
+        Drag(spot, c.way);
+        expectChange(c.drag, "drag");
+        Drag(spot, c.way, { .control = true });
+        expectChange(10, "Ctrl is fine");
+        Drag(spot, c.way, {}, Middle);
+        expectChange(10, "so is the middle button");
+        Wheel(spot, -2);
+        expectChange(-2 * c.notch, "wheel");
+        for (const MKey key : { MKey::Home, MKey::Up, MKey::Right, MKey::Right, MKey::Down })
+            Press(key);
+        expectChange(-498, "keys");
+        EXPECT_TRUE(IsUpToDate(*window));
+    }
+}
+
+TEST_F(ValueGestures, OnlyChangesAreAnnounced)
+{
+    MTracker& tracker = Show<MTracker>(number);
+    Press(MKey::End);
+    Press(MKey::End);
+    Wheel(tracker, 1);
+    EXPECT_EQ(notified->Count(), 1);
+    EXPECT_EQ(Shown(tracker), number.GetText());
+
+    number.SetValue(10);
+    tracker.Actualise();
+    Settle();
+    EXPECT_EQ(notified->Count(), 1) << "what the host has set must not be sent back to it";
+    EXPECT_TRUE(IsUpToDate(*window));
+}
+
+TEST_F(ValueGestures, PointerIsHiddenAndHeldOrElseFollowed)
+{
+    const Spot dial(Show<MRotator>(number));
+    MouseDown(dial);
+    MoveBy({ 5, -20 });
+    EXPECT_EQ(GetSystem().GetShownCursor(), MStdCursor::Hollow);
+    MouseUp();
+    EXPECT_EQ(GetSystem().GetCursorScreenPosition(), dial.point);
+    EXPECT_EQ(GetSystem().GetShownCursor(), MStdCursor::ArrowUpDown);
+
+    GetWindows().services.isTabletMode = [] { return true; };
+    Drag(dial, { 0, 20 });
+    EXPECT_EQ(number.GetValue(), 500) << "the way of a pen that can't be moved back counts once";
+}
+
+TEST_F(ValueGestures, DragEndsWhenTheMouseIsTakenAway)
+{
+    MRotator& rotator = Show<MRotator>(number);
+    MouseDown(rotator);
+    window->GetTopLevel().mouse.Leave();
+    MoveBy({ 0, -3 });
+    EXPECT_EQ(number.GetValue(), 500);
+    EXPECT_NE(GetSystem().GetShownCursor(), MStdCursor::Hollow);
+}
+
+TEST_F(ValueGestures, EscapeCancelsTheRestOfTheDragAndLeavesTheWindowOpen)
+{
+    MTracker& tracker = Show<MTracker>(number, upper);
+    window->GetTopLevel().options.closeOnEscape = true;
+    MouseDown({ tracker, { 20, 10 } });
+    MoveBy({ 170, 0 });
+    MoveBy({ 5, 0 });
+    EXPECT_GT(number.GetValue(), 800) << "it has pushed the upper end along";
+    Press(MKey::Escape);
+    MoveBy({ -1, 0 });
+    Press(MKey::Escape);
+    MouseUp();
+    EXPECT_EQ(number.GetValue(), 500);
+    EXPECT_EQ(upper.GetValue(), 800);
+    EXPECT_TRUE(window->GetTopLevel().IsOpen());
+}
+
+TEST_F(ValueGestures, IntervalGivesItsUpperEndToTheRightButtonAndAlt)
+{
+    MTracker& tracker = Show<MTracker>(number, upper);
+    Click({ tracker, { 20, 10 } });
+    Drag({ tracker, { 100, 10 } }, { 20, 0 }, {}, Right);
+    Wheel(tracker, 1, { .alt = true });
+    EXPECT_EQ(Shown(tracker), number.GetTextAt(0.1) + " .. " + upper.GetTextAt(0.604));
+
+    RightClick(tracker, { .shift = true });
+    Answer("50");
+    EXPECT_EQ(number.GetValue(), 50) << "ends that have crossed change places";
+    EXPECT_EQ(upper.GetValue(), 100);
+}
+
+TEST_F(ValueGestures, FewItemsPassOneByOne)
+{
+    MValueNumber<int> count(8, 1, 16);
+    MKnob& knob = Show<MKnob>(count);
+    MouseDown({ knob, { 10, 10 } });
+    for (int pixel = 0; pixel < 25; ++pixel)
+        MoveBy({ 0, -1 });
+    MouseUp();
+    EXPECT_EQ(count.GetValue(), 10);
+    Wheel(Show<MTracker>(count), -3);
+    EXPECT_EQ(count.GetValue(), 7);
+}
+
+TEST_F(ValueGestures, WaysToTextEntry)
+{
+    GetFlatStyle().valueStripWidth = 60;
+    Click({ Show<MTracker>(number), { 150, 10 } });
+    EXPECT_EQ(number.GetValue(), 500) << "the strip is no part of the track";
+    Answer("1");
+    EXPECT_EQ(number.GetValue(), 1);
+    DoubleClick(Show<MValueButton>(number));
+    Answer("2");
+    EXPECT_EQ(number.GetValue(), 2);
+
+    MKnob& knob = Show<MKnob>(number);
+    Click({ knob, { 10, 10 } }, { .shift = true });
+    Answer("3");
+    Click({ knob, { 100, 10 } });
+    Type("4");
+    Press(MKey::Escape);
+    EXPECT_EQ(number.GetValue(), 3);
+    EXPECT_EQ(notified->Count(), 1);
+
+    GetWindows().services.isTabletMode = [] { return true; };
+    Drag({ knob, { 10, 10 } }, { 90, 0 });
+    EXPECT_FALSE(IsAsking()) << "a drag from the dial that ends on the label";
+    knob.textEntryEnabled = false;
+    Click({ knob, { 100, 10 } }, { .shift = true });
+    EXPECT_FALSE(IsAsking());
+}
+
+TEST_F(ValueGestures, OpenDialogGoesWithItsValueOrItsControl)
+{
+    MTracker& tracker = Show<MTracker>(number);
+    Click(tracker, { .shift = true });
+    tracker.SetValue(upper);
+    Settle();
+    EXPECT_EQ(GetWindows().GetWindows().size(), 1u);
+
+    Click(tracker, { .shift = true });
+    notified.reset();
+    window->DeleteChildren();
+    Settle();
+    EXPECT_EQ(GetWindows().GetWindows().size(), 1u);
+}
+
+TEST_F(ValueGestures, ControlWithoutValueIgnoresEverything)
+{
+    MTracker& tracker = Show<MTracker>();
+    Drag(tracker, { 10, 10 });
+    RightClick(tracker);
+    Click(tracker, { .shift = true });
+    Wheel(tracker, 1);
+    Press(MKey::End);
+    EXPECT_EQ(notified->Count(), 0);
+}
+
+} // namespace

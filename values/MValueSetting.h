@@ -1,0 +1,55 @@
+#pragma once
+
+#include "values/MSettingOf.h"
+#include "values/MValue.h"
+
+#include <functional>
+
+// A setting as controls want it. Range, scale, default, text, items and help are those of its description.
+class MValueSetting : public MValue {
+public:
+    using Getter = std::function<double()>;
+    using Setter = std::function<void(double)>;
+
+    // Holds the number itself, at first the default.
+    explicit MValueSetting(const MSetting& setting);
+    // For a number that has to be looked up or locked. The setter is given only possible values, and only new ones.
+    MValueSetting(const MSetting& setting, Getter get, Setter set);
+    // Edits the field of a record that outlives it.
+    template <typename Record>
+    MValueSetting(const MSettingOf<Record>& setting, Record& record)
+        : MValueSetting(
+            setting, [&] { return setting.Get(record); }, [&](double value) { setting.Set(record, value); })
+    {
+    }
+
+    double GetValue() const { return get(); }
+    bool SetValue(double value);
+
+    MString GetText() const override { return setting.GetText(get()); }
+    MString GetTextAt(double position) const override { return setting.GetText(setting.ValueAt(position)); }
+    bool SetText(const MString& text) override;
+    double GetNormalized() const override { return setting.PositionOf(get()); }
+    bool SetNormalized(double position) override { return SetValue(setting.ValueAt(position)); }
+    // A step is a thousandth of a control's way, or one item.
+    bool Step(int count) override;
+    bool Increment(int count, int acceleration) override;
+    bool ResetToDefault() override { return SetValue(defaultValue); }
+    void Validate() override { SetValue(get()); }
+
+    int GetItemCount() const override;
+    MString GetItemText(int item) const override { return setting.GetText(setting.GetRange().minimum + item); }
+    bool SetItemIndex(int item) override { return SetValue(setting.GetRange().minimum + item); }
+    int GetItemIndex() const override;
+    const MSetting* GetSetting() const override { return &setting; }
+
+    void Save(MXMLElement& element) const override;
+    void Load(const MXMLElement& element) override;
+
+    double defaultValue; // the description's, unless the owner has one of its own, as each band has for its frequency
+
+private:
+    const MSetting& setting;
+    Getter get;
+    Setter set;
+};
