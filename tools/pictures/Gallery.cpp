@@ -1,9 +1,8 @@
 #include "gui/controls/MCaptionPanel.h"
-#include "gui/style/MTexturedStyle.h"
 #include "gui/window/memory/MMemoryDesktop.h"
-#include "io/xml/MXMLElement.h"
 #include "tools/gallery/Families.h"
 #include "tools/gallery/MGalleryWindow.h"
+#include "tools/pictures/LoadScaledStyle.h"
 #include "tools/pictures/MPicture.h"
 
 // The gallery as it opens, after somebody has used all that is in it, and with its menus open.
@@ -13,14 +12,7 @@ enum class Moment { Opened, Used, InMenus };
 
 MBitmap Draw(double scale, Moment moment)
 {
-    MXMLElement settings = MTexturedStyle::GetDefaultSettings();
-    settings.SetDoubleAttribute("ResizeX", scale);
-    settings.SetDoubleAttribute("ResizeY", scale);
-    auto style = std::make_unique<MTexturedStyle>();
-    style->LoadSettings(settings);
-    style->LoadDefinition();
-
-    MMemoryDesktop desktop(std::move(style));
+    MMemoryDesktop desktop(LoadScaledStyle(scale));
     desktop.GetSystem().workAreas = { { 0, 0, 3840, 2160 } };
     MCaptionPanel::Install(desktop.GetWindows());
     MGalleryWindow gallery;
