@@ -47,7 +47,7 @@ MButton& MEdit::AddButton(MString name, MContentData content)
     MButton& button = side.Add<MButton>(std::move(name), std::move(content));
     button.SetControlType(MControlType::NoBackground);
     button.ApplyStyleDefaultSize();
-    button.layout.minClientSize.width = 23;
+    button.layout.minClientSize = { 23, 17 };
     button.options.tabStop = false;
     button.options.useParentHelp = true;
     return button;
@@ -113,8 +113,10 @@ void MEdit::ApplyOptions()
         keyboardButton = &AddButton("Key", GetKeySymbolContent(MKeySymbol::Keyboard, GetStyle()));
         keyboardButton->onClick.Connect(this, &MEdit::OnKeyboardButton);
     }
-    if (keyboardButton != nullptr)
+    if (keyboardButton != nullptr) {
+        keyboardButton->layout.ratio.y = editOptions.multiLine ? 0 : 100; // beside the first line
         keyboardButton->SetVisible(editOptions.keyboardButton && !editOptions.readOnly);
+    }
     verticalBar.SetVisible(editOptions.multiLine);
     horizontalBar.SetVisible(editOptions.multiLine && !editOptions.wrapLines);
     LayoutText();
@@ -184,7 +186,8 @@ void MEdit::OnScrollBar(const MOnNotifyParams&)
 void MEdit::RestartCaret()
 {
     caretShown = true;
-    SetTimer(IsFocusedControl() ? blinkInterval : 0);
+    blinking = IsFocusedControl() && GetTopLevel().IsVisible();
+    SetTimer(blinking ? blinkInterval : 0);
 }
 
 void MEdit::OnTimer()
@@ -199,5 +202,7 @@ void MEdit::Paint(MDrawer& drawer)
 {
     if (!view.HasControlsFont())
         LayoutText();
+    if (!blinking)
+        RestartCaret();
     view.Paint(drawer, caretShown);
 }

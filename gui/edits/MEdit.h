@@ -99,7 +99,8 @@ private:
     MEditOptions editOptions;
     MEditBuffer buffer;
     MEditView view{ *this, buffer, editOptions };
-    bool caretShown = true; // the phase of its blinking
+    bool blinking = false;
+    bool caretShown = true; // the phase of the blinking
     bool selectingByMouse = false;
     char16_t typedHighSurrogate = 0;
 

@@ -73,6 +73,10 @@ bool MEdit::OnEvent(const MSystemEvent& event)
     case MSystemEvent::FocusLost:
         RestartCaret();
         break;
+    case MSystemEvent::Hidden: // it keeps the focus, and blinks again when it is next painted
+        StopTimer();
+        blinking = false;
+        break;
     default:
         if (OnMouse(event))
             return true;
@@ -214,8 +218,8 @@ void MEdit::Replace(MEditBuffer::Range range, const MString& inserted)
 {
     if (editOptions.readOnly || !buffer.Replace(range, inserted, editOptions.maxLength))
         return;
-    AfterTextChange();
     PostNotify();
+    AfterTextChange();
 }
 
 bool MEdit::CanCopy() const

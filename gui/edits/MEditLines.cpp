@@ -1,5 +1,6 @@
 #include "gui/edits/MEditLines.h"
 
+#include "core/text/Characters.h"
 #include "gui/draw/MFont.h"
 #include "gui/draw/TextLayout.h"
 
@@ -36,7 +37,9 @@ void MEditLines::Wrap(const MString& text, const MFont& font, int width)
     int start = 0;
     while (start < text.Length()) {
         const MFont::Fit fit = font.FindWrapPoint(text, width, start);
-        const int next = start + std::max(fit.count, 1); // what is wider than a line gets one of its own
+        int next = start + std::max(fit.count, 1); // what is wider than a line gets one of its own
+        if (next < text.Length() && IsLowSurrogate(text[next]))
+            next += fit.count > 1 ? -1 : 1;
         const char16_t last = text[next - 1];
         const bool isRest = next == text.Length() && last != u'\n'
             && (!IsBreakCharacter(last) || Measure(text, font, { start, next }) <= width);

@@ -26,6 +26,7 @@ MKeyboardWindow::MKeyboardWindow(MEdit& original)
     onClose.Connect(this, &MKeyboardWindow::OnClosed);
     twin.SetFocus();
     PlaceOverOriginal();
+    original.CopyTextTo(twin); // now that it has a size, the cursor comes into view
 }
 
 MEdit& MKeyboardWindow::AddTwin()
@@ -37,14 +38,12 @@ MEdit& MKeyboardWindow::AddTwin()
     MEdit& edit = AddLayout<MLayoutTop>().Add<MEdit>("Edit", MString(), same);
     edit.SetFont(original.GetFont());
     edit.layout.minClientSize = original.layout.minClientSize;
-    original.CopyTextTo(edit);
     return edit;
 }
 
 void MKeyboardWindow::PlaceOverOriginal()
 {
     GetTopLevel().Redraw(); // finds its size
-    twin.SetCursorPos(twin.GetCursorPos()); // into view
     const MPoint corner = original.GetScreenOrigin() + MPoint{ original.GetSize().width / 2 - GetSize().width / 2, 0 };
     GetTopLevel().SetPosition(MRect::At(corner, GetSize()).MovedInto(original.GetTopLevel().GetWorkArea()).Position());
 }

@@ -47,7 +47,6 @@ void Play(MMemoryDesktop& desktop)
     desktop.Click(*desktop.Find("Genre").FindControl("Menu"));
     desktop.Press(MKey::Down);
     desktop.Press(MKey::Enter);
-    desktop.Wait(MWindowSystem::mouseQuietTime);
 
     desktop.Click(desktop.Find("Unwrapped"));
     desktop.Press(MKey::Up);

@@ -20,7 +20,7 @@ MBitmap Draw(double scale)
 {
     MMemoryDesktop desktop(LoadScaledStyle(scale));
     MCaptionPanel::Install(desktop.GetWindows());
-    desktop.GetSystem().workAreas = { { 0, 0, 1920, 2160 } };
+    desktop.GetSystem().workAreas = { { 0, 0, 1920, 2400 } };
 
     MEditTextDialog name(
         { .info = MContentData::FromText("Please enter the name of the preset."), .text = "Vocal air" });
@@ -28,11 +28,11 @@ MBitmap Draw(double scale)
     MEditTextDialog notes({ .title = "Specify multiparameter information",
         .text = "Opens the top end.\nUse with care.",
         .multiLine = true });
-    OpenAt(desktop, notes, { 20, 250 });
+    OpenAt(desktop, notes, { 20, 270 });
     MEditTextDialog number({ .info = MContentData::FromStml("Enter the <b>frequency</b>."),
         .text = "1250",
         .filter = &MCharFilter::FloatFilter });
-    OpenAt(desktop, number, { 20, 690 });
+    OpenAt(desktop, number, { 20, 695 });
 
     MWindow form({}, { .title = "Colour", .size = { 300, 1 } });
     MEdit& color = form.AddLayout<MLayoutTop>().Add<MEdit>(
@@ -40,7 +40,7 @@ MBitmap Draw(double scale)
     MComboEdit& combo = form.AddLayout<MLayoutTop>().Add<MComboEdit>("Combo", "Amber");
     OpenAt(desktop, form, { 200, 930 });
     desktop.Click(*color.FindControl("Key"));
-    form.GetTopLevel().SetPosition({ form.ScaleX(520), form.ScaleY(690) });
+    form.GetTopLevel().SetPosition({ form.ScaleX(520), form.ScaleY(695) });
     desktop.RightClick(combo);
     return desktop.TakePicture();
 }

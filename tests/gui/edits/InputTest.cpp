@@ -33,7 +33,6 @@ protected:
 
     MMenu& OpenMenu()
     {
-        Wait(MWindowSystem::mouseQuietTime);
         RightClick(*edit);
         return dynamic_cast<MMenu&>(*GetSystem().GetForegroundControl());
     }

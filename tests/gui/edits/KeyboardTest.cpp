@@ -87,6 +87,7 @@ TEST_F(EditTextDialog, GivesItsTextOnlyForOk)
     Press(MKey::Escape);
     EXPECT_EQ(answers.Count(), 0);
 
+    dialog->GetEditor().SetFocus();
     dialog->ShowModeless(edit);
     Type("80");
     Press(MKey::Enter);

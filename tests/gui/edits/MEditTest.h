@@ -26,7 +26,6 @@ protected:
         added.Place({ 10, 10, options.multiLine ? 140 : 116, options.multiLine ? 53 + barHeight : 20 });
         edit = &added;
         Open(*window);
-        Wait(MWindowSystem::mouseQuietTime);
         return added;
     }
 

@@ -80,7 +80,6 @@ TEST_F(ComboEdit, TakesTheChosenTextAndNoOther)
     Press(MKey::Enter);
     EXPECT_EQ(Describe(), "|Jazz");
 
-    Wait(MWindowSystem::mouseQuietTime);
     Click(Find("Menu"));
     const auto& menu = dynamic_cast<MMenu&>(*GetSystem().GetForegroundControl());
     Click({ menu, menu.GetItemRectangle(0).Center() });

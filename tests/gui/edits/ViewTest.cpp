@@ -86,6 +86,12 @@ TEST_F(EditView, ShowsTheSelectionAndABlinkingCaret)
     EXPECT_FALSE(showsCaret(5));
     Press(MKey::Left);
     EXPECT_TRUE(showsCaret(4)) << "it is never dark while it moves";
+
+    window->Close(MModalValue::OK);
+    Open(*window);
+    EXPECT_TRUE(showsCaret(4));
+    Wait(200);
+    EXPECT_FALSE(showsCaret(4));
 }
 
 // Whatever happens in whatever order: nothing is read outside the text, and keys bring the caret into view.
