@@ -41,6 +41,9 @@ if(WIN32)
     # The compiler keeps 32-byte vectors on a stack that Windows aligns to 16 and moves them as if it were aligned to 32.
     target_compile_options(valtrix_compiler INTERFACE $<$<COMPILE_LANGUAGE:CXX>:-Wa,-muse-unaligned-vector-move>)
     target_compile_definitions(valtrix_compiler INTERFACE UNICODE _UNICODE WIN32_LEAN_AND_MEAN NOMINMAX _WIN32_WINNT=0x0601)
+    # The compiler counts on the registers that its own copy of an inline function leaves alone, but the linker may keep
+    # the copy of another source file, which uses others.
+    add_compile_options(-fno-ipa-ra)
     add_link_options(-static)
     set(CMAKE_CROSSCOMPILING_EMULATOR ${CMAKE_SOURCE_DIR}/tools/wine)
 endif()

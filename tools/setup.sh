@@ -66,7 +66,7 @@ build()
 wine_environment()
 {
     export WINEPREFIX=${1:-${WINEPREFIX:-$top/build/windows/wine}} WINEDEBUG=${WINEDEBUG:--all}
-    export WINEDLLOVERRIDES=${WINEDLLOVERRIDES:-"mscoree=;mshtml=;winemenubuilder.exe=d"}
+    export WINEDLLOVERRIDES=${WINEDLLOVERRIDES:-"mscoree=;mshtml=;winemenubuilder.exe=d;winedbg.exe=d"}
     export LC_ALL=C.UTF-8 # Wine refuses file names that the locale can't write
     export HOME=$WINEPREFIX/home
     mkdir -p "$HOME"
