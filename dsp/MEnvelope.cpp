@@ -5,6 +5,7 @@
 #include "dsp/MEnvelopeComputer.h"
 
 #include <algorithm>
+#include <cmath>
 
 template <>
 const MEnumNames& GetEnumNames<MEnvelopeGraphType>()
@@ -74,6 +75,18 @@ void MEnvelope::AddEndPoints(double firstY, double lastY)
     end.x = maxX;
     end.y = lastY;
     points.push_back(end);
+}
+
+void MEnvelope::ScalePointsToRange()
+{
+    if (points.empty())
+        return;
+    const auto [lowest, highest] = std::ranges::minmax(points, {}, &Point::y);
+    const double spread = highest.y - lowest.y;
+    if (spread <= 1e-20)
+        return;
+    for (Point& point : points)
+        point.y = std::lerp(minY, maxY, (point.y - lowest.y) / spread);
 }
 
 void MEnvelope::ClampPoints()

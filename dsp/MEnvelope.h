@@ -67,6 +67,8 @@ public:
     void AddEndPoints(double firstY, double lastY);
     // Call it after every change of points: it brings them into the ranges and into order, and keeps them apart.
     void ClampPoints();
+    // Stretches the curve so that its lowest point lies at minY and its highest at maxY. A flat one stays.
+    void ScalePointsToRange();
 
     // Ranges are stored only for owners that set storeRanges.
     void Store(const MXMLDocument& document);

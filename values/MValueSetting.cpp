@@ -50,9 +50,14 @@ bool MValueSetting::Step(int count)
 {
     if (count == 0)
         return false;
-    if (setting.kind == MSetting::Kind::Real)
-        return SetNormalized(GetNormalized() + count * positionStep);
-    return SetValue(get() + count);
+    if (setting.kind != MSetting::Kind::Real)
+        return SetValue(get() + count);
+    // Steps there and back must end at exactly 0 dB again: next to nothing is not nothing to those who test for it.
+    const double position = GetNormalized() + count * positionStep;
+    for (const double exact : { defaultValue, 0.0 })
+        if (std::abs(position - setting.PositionOf(exact)) < positionStep / 1000)
+            return SetValue(exact);
+    return SetNormalized(position);
 }
 
 bool MValueSetting::Increment(int count, int acceleration)

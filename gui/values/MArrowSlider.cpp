@@ -3,6 +3,7 @@
 #include "core/RoundHalfUp.h"
 #include "gui/controls/WriteControlHelp.h"
 #include "gui/draw/MDrawer.h"
+#include "gui/raster/Blend.h"
 
 namespace {
 
@@ -37,16 +38,27 @@ void MArrowSlider::Paint(MDrawer& drawer)
     const MRect area = GetClientRect();
     const bool horizontal = GetDragAxis() == MAxis::Horizontal;
     const int depth = horizontal ? drawer.ResizeY(markerDepth) : drawer.ResizeX(markerDepth);
-    const int inwards = edge == MSide::Top || edge == MSide::Left ? depth : -depth;
+    const int inwards = edge == MSide::Top || edge == MSide::Left ? 1 : -1;
 
     // An upright one has its least value at the bottom, so that it goes the way of the mouse.
     const MPoint tip = horizontal
         ? MPoint{ area.left + RoundPart(GetShownPosition(), area.width), inwards > 0 ? area.top : area.Bottom() }
         : MPoint{ inwards > 0 ? area.left : area.Right(), area.Bottom() - RoundPart(GetShownPosition(), area.height) };
-    const MPoint base = tip + (horizontal ? MPoint{ 0, inwards } : MPoint{ inwards, 0 });
-    const MPoint half = horizontal ? MPoint{ depth / 2, 0 } : MPoint{ 0, depth / 2 };
-    const MPoint corners[] = { tip, base - half, base + half, tip };
-    drawer.FillPolygon(corners, drawer.GetColor(MStdColor::Shape));
+
+    // Line by line from the tip: a polygon this small would be lumpy. Every other line ends in the middle of a pixel.
+    const MColor color = drawer.GetColor(MStdColor::Shape);
+    for (int line = 0; line <= depth; ++line) {
+        const auto fill = [&](int from, int count, MColor ink) {
+            drawer.FillRectangle(horizontal ? MRect{ tip.x + from, tip.y + inwards * line, count, 1 }
+                                            : MRect{ tip.x + inwards * line, tip.y + from, 1, count },
+                ink);
+        };
+        const int half = line / 2;
+        fill(-half, 2 * half + 1, color);
+        if (line % 2 == 1)
+            for (const int end : { -half - 1, half + 1 })
+                fill(end, 1, Faded(color, 128));
+    }
 }
 
 void MArrowSlider::WriteHelp(MXMLElement& help) const

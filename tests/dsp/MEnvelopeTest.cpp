@@ -230,3 +230,16 @@ TEST(MEnvelope, TellsTheCurvature)
          })
         EXPECT_TRUE(MakePoint(0, 0, s.type, s.c, s.cx).GetCurvatureText() == s.text) << s.text;
 }
+
+TEST(MEnvelope, PointsAreScaledToTheRangeUnlessFlat)
+{
+    MEnvelope envelope;
+    envelope.minY = -1;
+    envelope.points = { MakePoint(0, 0.25), MakePoint(1, 0.25) };
+    envelope.ScalePointsToRange();
+    EXPECT_EQ(envelope.points[1].y, 0.25);
+
+    envelope.points = { MakePoint(0, 0.25), MakePoint(0.5, 0.5), MakePoint(1, 0.375) };
+    envelope.ScalePointsToRange();
+    EXPECT_THAT(envelope.points, ElementsAre(MakePoint(0, -1), MakePoint(0.5, 1), MakePoint(1, 0)));
+}

@@ -19,6 +19,16 @@ TEST(MValueSetting, SetterHearsOnlyOfNewPossibleValues)
     EXPECT_EQ(stored, (std::vector<double>{ 1.2345, 24 }));
 }
 
+TEST(MValueSetting, StepsThereAndBackEndExactly)
+{
+    constexpr MSetting gain = { .range = { -24, 24 } };
+    MValueSetting value(gain);
+    for (int count = 1; count <= 30; ++count)
+        value.Step(count);
+    value.Step(-465);
+    EXPECT_EQ(value.GetValue(), 0);
+}
+
 TEST(MValueSetting, ItemsCountFromTheMinimum)
 {
     constexpr MSetting count = { .kind = MSetting::Kind::Integer, .range = { 1, 16 }, .defaultValue = 16 };

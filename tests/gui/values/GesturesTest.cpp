@@ -3,6 +3,7 @@
 #include "gui/values/MTracker.h"
 #include "gui/values/MValueButton.h"
 #include "tests/gui/values/MValueControlTest.h"
+#include "values/TextCallbacks.h"
 
 namespace {
 
@@ -144,6 +145,11 @@ TEST_F(ValueGestures, FewItemsPassOneByOne)
 TEST_F(ValueGestures, WaysToTextEntry)
 {
     GetFlatStyle().valueStripWidth = 60;
+    MValueNumber<double> share(0, 0, 1, &PercentTextCallback);
+    Click(Show<MTracker>(share), { .shift = true });
+    Answer("12,5");
+    EXPECT_DOUBLE_EQ(share.GetValue(), 0.125);
+
     Click({ Show<MTracker>(number), { 150, 10 } });
     EXPECT_EQ(number.GetValue(), 500) << "the strip is no part of the track";
     Answer("1");
