@@ -127,6 +127,13 @@ MDrawState MButton::GetDrawState() const
     return state;
 }
 
+MControlLook MButton::GetLook() const
+{
+    MControlLook look = MControlContent::GetLook();
+    look.defaultButton = IsDefaultControl();
+    return look;
+}
+
 void MButton::PaintWindowBitmap(MDrawer& drawer)
 {
     if (GetControlType() != MControlType::NoBackground) {

@@ -38,6 +38,7 @@ public:
 
     const MContentData& GetContent() const override;
     MDrawState GetDrawState() const override;
+    MControlLook GetLook() const override;
     MStdCursor GetCursor(MPoint) const override { return MStdCursor::Link; }
     bool SaveState(MXMLElement& element) const override;
     void LoadState(const MXMLElement& element) override;

@@ -93,10 +93,11 @@ void MCaptionButton::OnButtonClick(const MOnClickParams&)
     onClick.Send({ .sender = this, .item = this });
 }
 
-void MCaptionButton::SaveState(MXMLElement& element) const
+bool MCaptionButton::SaveState(MXMLElement& element) const
 {
     if (switchable)
         element.SetInt64Attribute(name, IsSwitched());
+    return switchable;
 }
 
 void MCaptionButton::LoadState(const MXMLElement& element)

@@ -40,7 +40,7 @@ public:
     // For the caption panel: makes its button there if there is none, and brings it up to date.
     MButton& UpdateButton(MControl& panel, int index);
 
-    void SaveState(MXMLElement& element) const override;
+    bool SaveState(MXMLElement& element) const override;
     void LoadState(const MXMLElement& element) override;
     bool HasHelp() const override { return !helpText.IsEmpty(); }
 

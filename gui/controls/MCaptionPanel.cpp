@@ -99,6 +99,7 @@ MButton* MCaptionPanel::UpdateButton(const char* name, bool shown, MStdIcon icon
     auto* button = static_cast<MButton*>(FindControl(name));
     if (button == nullptr && shown) {
         button = &CreateButton(*this, name, MContentData::FromImage(icon));
+        button->SetContentSpacing({});
         button->options.useParentHelp = true;
         button->onClick.Connect(this, onButtonClick);
     }

@@ -41,6 +41,7 @@ struct MControlLook {
     bool windowBorder = false; // has the border of a window in place of that of its type
     bool resizable = false; // a window with a size grip
     bool invertedColors = false; // light on dark, see MStyle::InvertsColors
+    bool defaultButton = false; // the one that Enter presses
     bool valueButton = false; // a tracker that wants a strip for typing its value
     Range range = {};
     Check check = {};

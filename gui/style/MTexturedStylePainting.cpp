@@ -78,6 +78,9 @@ void MTexturedStyle::PaintControl(const MControlLook& control, MDrawer& drawer) 
     case Window:
         images->window.Paint(control, drawer);
         return PaintSizeGrip(control, drawer);
+    case Button:
+        return (control.defaultButton ? images->defaultButton : images->button)
+            .body.Paint(drawer, MRect::OfSize(control.size), control.state);
     case CheckBox:
         return (control.check.radio ? images->radioButton : images->checkBox)
             .Paint(control, drawer, GetMetric(MLayoutSpace::CheckBoxIconSize));

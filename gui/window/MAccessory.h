@@ -7,8 +7,8 @@ class MAccessory {
 public:
     virtual ~MAccessory() = default;
 
-    // Into the control's own element, and only in windows that save values.
-    virtual void SaveState(MXMLElement& element) const = 0;
+    // Into the control's own element, and only in windows that save values. False when it has nothing to keep.
+    virtual bool SaveState(MXMLElement& element) const = 0;
     virtual void LoadState(const MXMLElement& element) = 0;
     virtual bool HasHelp() const = 0;
 };

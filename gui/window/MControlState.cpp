@@ -28,7 +28,7 @@ bool MControl::SaveState(MXMLElement& element) const
         element.SetInt64Attribute("collapsed", collapsed);
     if (topLevel.options.saveValues)
         for (const MAccessory* accessory : GetOwnedObjects<MAccessory>())
-            accessory->SaveState(element);
+            written |= accessory->SaveState(element);
     if (IsWindow())
         written |= topLevel.SavePlacement(element);
     if (!options.saveSubcontrolState)

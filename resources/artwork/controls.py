@@ -50,6 +50,11 @@ def frames():
     yield "buttonfocushl", button(DARK_AMBER_LINE, "FFFFFF", "FCFBF8", AMBER)
     yield "buttonon", button(AMBER_LINE, "FAD694", "F8CD82")
     yield "buttononhl", button(DARK_AMBER_LINE, AMBER, DEEP_AMBER)
+    yield "buttononfocus", button(DARK_AMBER_LINE, "FAD694", "F8CD82", STRONG_AMBER)
+    yield "defaultbutton", button("CE8C16", "F6BD58", "F3B13C")
+    yield "defaultbuttonhl", button(DARK_AMBER_LINE, "F8C66C", "F5BA50")
+    yield "defaultbuttonfocus", button("A06A08", "F6BD58", "F3B13C", AMBER_LINE)
+    yield "defaultbuttonclicked", button("A06A08", "E2A22C", "E6A835")
 
     yield "toolon", frame("7DB874", "DFF0DB")
     yield "toolonhl", frame("4A9A3E", "D2EBCD")
@@ -69,6 +74,7 @@ def frames():
                               Fill("M1 9 V4 A4 4 3 180 270 A5 4 3 270 360 V9 Z", fill)])
 
     yield "tab", tab(NEUTRAL_LINE, "F9FAF9")
+    yield "tabhl", tab("70604014", "70604000")
     yield "tabfocus", tab(AMBER_LINE, "FAF8F4")
     yield "baseline", Picture(1, 3, [Fill(box(0, 2, 1, 3), LINE)])
 

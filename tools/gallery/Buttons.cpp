@@ -71,8 +71,7 @@ void Add(MGalleryWindow& gallery)
 void Play(MMemoryDesktop& desktop)
 {
     desktop.Click(*desktop.Find("Gallery").GetOwnedObjects<MCaptionButton>().back()->GetShownButton());
-    desktop.Click(desktop.Find("Switchedon"));
-    desktop.Click(desktop.Find("Checkbox"));
+    desktop.DoubleClick(desktop.Find("Switchedon"));
 
     desktop.Click(desktop.Find("Both"));
     desktop.Press(MKey::Tab);

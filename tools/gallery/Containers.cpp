@@ -8,7 +8,7 @@
 #include "gui/controls/MSplitter.h"
 #include "gui/controls/MStaticAxis.h"
 #include "gui/controls/MViewer.h"
-#include "gui/style/MStyle.h"
+#include "gui/lists/MTabSet.h"
 #include "gui/window/layouts/MLayoutGrid.h"
 #include "gui/window/layouts/MLayoutSide.h"
 #include "gui/window/memory/MMemoryDesktop.h"
@@ -16,6 +16,10 @@
 #include "tools/gallery/MGalleryWindow.h"
 
 namespace {
+
+struct MMark : MObject {
+    bool on = true;
+};
 
 constexpr const char* viewerText
     = "<b>Dynamics</b><p>A dynamic band changes its gain with the level of the sound in it. Below the threshold it "
@@ -36,7 +40,7 @@ std::vector<MStaticAxis::Label> ArrangeDecibels(const MDrawer& drawer, const MRe
 
 void AddLabels(MGalleryWindow& gallery)
 {
-    MLayout& row = gallery.AddRow("Labels", 22);
+    MLayout& row = gallery.AddRow("Labels");
     row.Add<MStatic>("Label", MString("Frequency"));
     row.Add<MPanelGradientBlack>("Black", MContentData::FromItemText("Title"));
     MContentData warning = MContentData::FromItemText("Warning");
@@ -46,6 +50,24 @@ void AddLabels(MGalleryWindow& gallery)
     box.colorId = MStdColor::Highlight;
     box.cornerRadius = box.ScaleX(3);
     row.Add<MStaticAxis>("Axis", ArrangeDecibels);
+}
+
+void AddTabs(MGalleryWindow& gallery)
+{
+    const auto fill = [](MTabSet& tabs, std::initializer_list<const char*> names) {
+        for (const char* name : names)
+            tabs.AddTab(MString(name));
+    };
+    for (MTabSet* tabs : gallery.AddStates<MTabSet>("Tabs", MTabSet::Mode::FitAll))
+        fill(*tabs, { "General", "Look" });
+
+    MLayout& row = gallery.AddRow("More tabs");
+    fill(row.Add<MTabSet>("ScrollingTabs"),
+        { "General", "Appearance", "Sonogram", "Harmonics", "Dynamics", "Side chain", "Limiter", "Meters", "MIDI" });
+    MTabSet& plain = row.Add<MTabSet>("PlainTabs", MTabSet::Mode::FitAll);
+    plain.SetControlType(MControlType::NoBackground);
+    fill(plain, { "Plain", "Second" });
+    plain.AddTab(MString("With a mark")).check = &gallery.AddOwnedObject(std::make_unique<MMark>()).on;
 }
 
 MControl& AddPanels(MSplitter& splitter)
@@ -71,8 +93,9 @@ MControl& AddScroller(MSplitter& splitter)
 
 void Add(MGalleryWindow& gallery)
 {
+    AddTabs(gallery);
     AddLabels(gallery);
-    MSplitter& splitter = gallery.AddRow("Panels, splitter").Add<MSplitter>("Splitter");
+    MSplitter& splitter = gallery.AddRow("Panels, splitter", 124).Add<MSplitter>("Splitter");
     splitter.SetGridSize(3, 1);
     splitter.SetCell(0, 0, &AddPanels(splitter));
     splitter.SetCell(1, 0, &AddScroller(splitter));
@@ -81,6 +104,11 @@ void Add(MGalleryWindow& gallery)
 
 void Play(MMemoryDesktop& desktop)
 {
+    MTabSet& tabs = desktop.Find<MTabSet>("ScrollingTabs");
+    desktop.Click({ tabs, tabs.GetTabRect(2).Center() });
+    for (int step = 0; step < 4; ++step)
+        desktop.Press(MKey::Right);
+
     MControl& panels = desktop.Find("Panels");
     desktop.Drag({ panels, { panels.GetSize().width + 2, 10 } }, { panels.ScaleX(-50), 0 });
     desktop.Click(*desktop.Find("Harmonics").FindControl("Collapse"));

@@ -34,7 +34,7 @@ MLayout& MGalleryWindow::AddRow(const char* label, int height)
     AddLabel(*rows, label);
     MPanel& row = rows->Add<MPanel>(Format(u"Row{0}", int(rows->GetControls().size() / 2)));
     row.layout.minClientSize.height = height;
-    MLayout& sideBySide = row.AddLayout<MLayoutHorizontal>();
+    MLayout& sideBySide = row.AddClient<MPanel>("controls").AddLayout<MLayoutHorizontal>();
     sideBySide.layoutSpace = ScaleX(2);
     return sideBySide;
 }

@@ -13,6 +13,7 @@ void MControlImages::Read(const MStyleSource& source)
     read(edit, "edit");
     read(menu, "menu");
     read(button, "button");
+    read(defaultButton, root.FindSubItem("defaultbutton") ? "defaultbutton" : "button");
     read(captionButton, "captionbutton");
     read(checkBox, "checkbox");
     read(radioButton, root.FindSubItem("radiobutton") ? "radiobutton" : "checkbox");

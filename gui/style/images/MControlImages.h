@@ -32,6 +32,7 @@ struct MControlImages {
     MPanelImages edit; // switchers too
     MPanelImages menu;
     MButtonImages button;
+    MButtonImages defaultButton; // only its pictures count
     MButtonImages captionButton;
     MCheckBoxImages checkBox;
     MCheckBoxImages radioButton;

@@ -10,12 +10,13 @@ MImageStates::MImageStates(const MXMLElement& element, const MStyleSource& sourc
     fill.Read(element);
 
     static constexpr const char* names[]
-        = { "normal", "focused", "hl", "focusedhl", "clicked", "clickedhl", "disabled" };
+        = { "normal", "focused", "hl", "focusedhl", "clicked", "clickedfocused", "clickedhl", "disabled" };
     for (const State state : images.Items()) {
         const MString name = names[int(state)];
         if (state == State::Normal || element.FindSubItem(name))
             images[state].emplace().Read(element.GetRequiredSubItem(name), source, layout, fill);
-        alphas[state] = ReadByte(element, name + "alpha", 255);
+        alphas[state]
+            = ReadByte(element, name + "alpha", state == State::ClickedFocused ? alphas[State::Clicked] : 255);
     }
     border = { source.ReadMeasure(element, "borderx"), source.ReadMeasure(element, "bordery") };
     contentOffset = { source.ReadMeasure(element, "contentoffsetx"), source.ReadMeasure(element, "contentoffsety") };
@@ -29,10 +30,13 @@ MImageStates::MImageStates(const MXMLElement& parent, const MString& name, const
 // The most telling state that applies and exists.
 MImageStates::State MImageStates::Choose(MDrawState state, auto exists)
 {
-    if (!state.enabled)
-        return exists(State::Disabled) ? State::Disabled : State::Normal;
+    if (!state.enabled && exists(State::Disabled))
+        return State::Disabled;
+    if (!state.enabled) // a switch that is on still shows that
+        return state.clicked && exists(State::Clicked) ? State::Clicked : State::Normal;
     const std::pair<State, bool> candidates[] = {
         { State::ClickedHighlighted, state.clicked && state.highlighted },
+        { State::ClickedFocused, state.clicked && state.focused },
         { State::Clicked, state.clicked },
         { State::FocusedHighlighted, state.focused && state.highlighted },
         { State::Focused, state.focused },

@@ -26,7 +26,16 @@ public:
     MPoint contentOffset;
 
 private:
-    enum class State { Normal, Focused, Highlighted, FocusedHighlighted, Clicked, ClickedHighlighted, Disabled };
+    enum class State {
+        Normal,
+        Focused,
+        Highlighted,
+        FocusedHighlighted,
+        Clicked,
+        ClickedFocused,
+        ClickedHighlighted,
+        Disabled
+    };
 
     static State Choose(MDrawState state, auto exists);
 

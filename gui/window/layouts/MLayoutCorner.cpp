@@ -83,8 +83,11 @@ MRect MLayoutCorner::Arrange(const MRect& area)
 void MLayoutCorner::ComputeSize(MSizeNeeds& needs, Measure)
 {
     const Extents extents = ComputeExtents();
-    const int inColumn = std::max(Count(TopLeft, BottomLeft), Count(TopRight, BottomRight));
-    const int inRow = std::max(Count(TopLeft, TopRight), Count(BottomLeft, BottomRight));
+    // A gap follows every strip that is there.
+    const int inColumn = std::max(
+        { Count(TopLeft, BottomLeft), Count(TopRight, BottomRight), (extents.left > 0) + (extents.right > 0) });
+    const int inRow = std::max(
+        { Count(TopLeft, TopRight), Count(BottomLeft, BottomRight), (extents.top > 0) + (extents.bottom > 0) });
     needs.Consume(MAxis::Horizontal, extents.left + extents.right + inColumn * GetSpacing());
     needs.Consume(MAxis::Vertical, extents.top + extents.bottom + inRow * GetSpacing());
     needs.rest = needs.rest.AtLeast(extents.middle);

@@ -116,7 +116,7 @@ void MLayoutGrid::ComputeSize(MSizeNeeds& needs, Measure measure)
     MGridTable table(rows, columns, GetSpacing());
     if (table.IsEmpty())
         return;
-    table.MeasureRows(measure);
+    table.MeasureRows(verticalFill ? measure : Measure::Current); // otherwise arranging never makes a row any lower
     table.MeasureColumns(measure, columnSpanCount);
     const int beyond = needs.Consume(MAxis::Vertical, table.GetSize().height);
     needs.trailStart = { 0, std::max(0, std::min(beyond, GetSpacing())) };

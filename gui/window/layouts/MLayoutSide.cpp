@@ -41,7 +41,7 @@ void MLayoutSide::ComputeSize(MSizeNeeds& needs, Measure measure)
 {
     if (measure == Measure::Minimal)
         FitLonePlasticControl(GetOwner().GetStyle().Resize(GetOwner().layout.minClientSize));
-    const int thickness = GetThickness(measure);
+    const int thickness = GetThickness(Measure::Current); // arranging never makes the strip any thinner
     if (thickness <= 0)
         return;
 

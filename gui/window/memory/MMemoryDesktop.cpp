@@ -6,13 +6,6 @@
 
 namespace {
 
-std::unique_ptr<MStyle> LoadBuiltInStyle()
-{
-    auto style = std::make_unique<MTexturedStyle>();
-    style->LoadDefinition();
-    return style;
-}
-
 bool IsLetter(int code)
 {
     return code >= 'A' && code <= 'Z';
@@ -52,6 +45,13 @@ MMemoryDesktop::Spot::Spot(const MControl& control)
 MMemoryDesktop::Spot::Spot(const MControl& control, MPoint point)
     : point(control.GetScreenOrigin() + point)
 {
+}
+
+std::unique_ptr<MStyle> MMemoryDesktop::LoadBuiltInStyle()
+{
+    auto style = std::make_unique<MTexturedStyle>();
+    style->LoadDefinition();
+    return style;
 }
 
 MMemoryDesktop::MMemoryDesktop()

@@ -27,6 +27,7 @@ public:
     // With the built-in look, or any style that is ready for use.
     MMemoryDesktop();
     explicit MMemoryDesktop(std::unique_ptr<MStyle> style);
+    static std::unique_ptr<MStyle> LoadBuiltInStyle();
 
     MWindows& GetWindows() { return windows; }
     MMemoryWindowSystem& GetSystem() const;

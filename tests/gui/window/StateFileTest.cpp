@@ -29,7 +29,11 @@ struct Slider : MProbe {
 };
 
 struct Bypass : MObject, MAccessory {
-    void SaveState(MXMLElement& element) const override { element.SetInt64Attribute("Bypass", on); }
+    bool SaveState(MXMLElement& element) const override
+    {
+        element.SetInt64Attribute("Bypass", on);
+        return true;
+    }
     void LoadState(const MXMLElement& element) override { on = element.GetAttribute("Bypass") == "1"; }
     bool HasHelp() const override { return false; }
 
