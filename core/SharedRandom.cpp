@@ -34,6 +34,11 @@ int SharedRandom::Draw()
     return Advance(seed) >> 16 & largest;
 }
 
+int SharedRandom::DrawIndex(int count)
+{
+    return static_cast<int>(Advance(seed) >> 16) % count;
+}
+
 void SharedRandom::Seed(std::uint32_t newSeed)
 {
     seed = newSeed;

@@ -10,6 +10,7 @@ public:
     static int Draw(); // 0 to largest
     static double DrawPosition() { return static_cast<double>(Draw()) / largest; } // 0 to 1, both included
     static bool DrawSwitch() { return Draw() & 1; }
+    static int DrawIndex(int count); // below count, and at most 65535
     static void Seed(std::uint32_t newSeed);
 
     // A seed for an object that has a generator of its own. It comes from a second, wider sequence.

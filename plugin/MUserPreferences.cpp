@@ -56,6 +56,21 @@ bool MUserPreferences::IsAutomationCompatibilityMode()
     return LoadGlobalConfiguration().GetAttribute("AutomationCompatibilityMode", "1").ToInteger() != 0;
 }
 
+bool MUserPreferences::IsOnlinePresetExchangeEnabled()
+{
+    return LoadPluginConfiguration().GetAttribute("OnlinePresetExchange", "0").ToInteger() != 0;
+}
+
+void MUserPreferences::SetOnlinePresetExchangeEnabled(bool on)
+{
+    SetPluginSwitch("OnlinePresetExchange", on);
+}
+
+MString MUserPreferences::GetPresetExchangeServer()
+{
+    return LoadPluginConfiguration().GetAttribute("PresetExchangeServer");
+}
+
 MEditorMode MUserPreferences::GetEditorMode()
 {
     const MXMLElement root = LoadGlobalConfiguration();

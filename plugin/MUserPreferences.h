@@ -17,6 +17,11 @@ public:
     // See MAudioPluginAutomation::automationCompatibilityMode.
     static bool IsAutomationCompatibilityMode();
 
+    // Whether presets are exchanged with other users once a week, and the "host:port" of the server; empty for none.
+    static bool IsOnlinePresetExchangeEnabled();
+    static void SetOnlinePresetExchangeEnabled(bool on);
+    static MString GetPresetExchangeServer();
+
     static MEditorMode GetEditorMode();
     static void SetEditorMode(MEditorMode mode);
 

@@ -1,29 +1,13 @@
 #include "io/xml/MSharedDocument.h"
 
 #include "core/files/MFile.h"
-#include "core/threads/MThread.h"
+#include "io/MFileLock.h"
 #include "io/MMemoryStream.h"
-#include "io/MStdFileStream.h"
+#include "io/ReadPatiently.h"
 #include "io/xml/MXMLParser.h"
 #include "io/xml/MXMLWriter.h"
 
 namespace {
-
-// Virus scanners and backup programs know nothing of the lock, and keep files to themselves for a moment.
-MData ReadPatiently(const MString& path)
-{
-    for (int triesLeft = 10;; --triesLeft) {
-        try {
-            MMemoryStream bytes;
-            MStdFileStream(path, MFileMode::Read).CopyTo(bytes);
-            return bytes.GetData();
-        } catch (const MException&) {
-            if (triesLeft == 0)
-                throw;
-        }
-        MThread::Sleep(20);
-    }
-}
 
 void KeepDamaged(const MString& path)
 {

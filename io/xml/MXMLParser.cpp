@@ -75,7 +75,7 @@ bool MXMLParser::ParseStream(MXMLElement& element, MStream& stream)
     if (!builder.Parse(reader))
         return false;
     if (!builder.HasRoot())
-        throw MException("The XML does not contain any elements.");
+        ThrowNoElements();
     builder.CheckClosed();
     return true;
 }
@@ -100,4 +100,9 @@ bool MXMLParser::ParseZLibOrPlain(MXMLElement& element, MStream& stream)
     }
     stream.Seek(start);
     return ParseStream(element, stream);
+}
+
+void MXMLParser::ThrowNoElements()
+{
+    throw MException("The XML does not contain any elements.");
 }

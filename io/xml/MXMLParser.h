@@ -18,6 +18,8 @@ public:
     static bool ParseFile(MXMLElement& element, const MString& path);
     // Documents as they stand and zlib-compressed ones, from the stream's present position on.
     static bool ParseZLibOrPlain(MXMLElement& element, MStream& stream);
+    // For callers to whom blanks are no document.
+    [[noreturn]] static void ThrowNoElements();
 
 private:
     class Builder;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -9,6 +10,15 @@
 struct MFileAttributes {
     bool folder = false; // for a link: whether it leads to a folder
     bool link = false;
+};
+
+// Differs once a file has been written to or replaced. The numbers mean nothing else.
+struct MFileVersion {
+    std::uint64_t identity = 0;
+    std::uint64_t size = 0;
+    std::uint64_t time = 0;
+
+    bool operator==(const MFileVersion&) const = default;
 };
 
 enum class MSystemFolder {
@@ -38,6 +48,8 @@ public:
 
     // Nothing when there is no such entry. A link that leads nowhere is an entry.
     static std::optional<MFileAttributes> GetAttributes(std::u16string_view path);
+    // Gives std::errc::no_such_file_or_directory only when the file is known to be missing.
+    static std::error_code GetVersion(std::u16string_view path, MFileVersion& version);
     // The one path of an entry, whichever links lead to it or to its folder. The entry itself need not exist. Where the
     // system can't tell, the path stays as it is.
     static std::u16string GetRealPath(std::u16string_view path);

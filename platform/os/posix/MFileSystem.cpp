@@ -41,6 +41,17 @@ std::optional<MFileAttributes> MFileSystem::GetAttributes(std::u16string_view pa
     return attributes;
 }
 
+std::error_code MFileSystem::GetVersion(std::u16string_view path, MFileVersion& version)
+{
+    struct stat status;
+    if (const std::error_code error = PosixResult(stat(ToPosixPath(path).c_str(), &status) == 0))
+        return error;
+    version.identity = status.st_ino;
+    version.size = status.st_size;
+    version.time = status.st_ctim.tv_sec * 1'000'000'000ull + status.st_ctim.tv_nsec;
+    return {};
+}
+
 std::u16string MFileSystem::GetRealPath(std::u16string_view path)
 {
     // By hand first, for the library stops at a link that leads nowhere yet.

@@ -65,6 +65,23 @@ std::optional<MFileAttributes> MFileSystem::GetAttributes(std::u16string_view pa
     return attributes;
 }
 
+std::error_code MFileSystem::GetVersion(std::u16string_view path, MFileVersion& version)
+{
+    const std::wstring native = ToWindowsPath(path);
+    const HANDLE file = CreateFileW(native.c_str(), FILE_READ_ATTRIBUTES,
+        FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE, nullptr, OPEN_EXISTING, 0, nullptr);
+    if (file == INVALID_HANDLE_VALUE)
+        return WindowsResult(false);
+    BY_HANDLE_FILE_INFORMATION found = {};
+    const std::error_code error = WindowsResult(GetFileInformationByHandle(file, &found));
+    CloseHandle(file);
+    const auto join = [](std::uint64_t high, DWORD low) { return high << 32 | low; };
+    version.identity = join(found.nFileIndexHigh, found.nFileIndexLow);
+    version.size = join(found.nFileSizeHigh, found.nFileSizeLow);
+    version.time = join(found.ftLastWriteTime.dwHighDateTime, found.ftLastWriteTime.dwLowDateTime);
+    return error;
+}
+
 std::u16string MFileSystem::GetRealPath(std::u16string_view path)
 {
     // A plain file is not opened: nobody could replace it meanwhile.

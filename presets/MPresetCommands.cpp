@@ -1,0 +1,212 @@
+#include "presets/MPresetCommands.h"
+
+#include "core/MGuard.h"
+#include "core/text/MFormat.h"
+#include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
+#include "plugin/MUserPreferences.h"
+#include "presets/MPresetExchange.h"
+
+namespace {
+
+using Purpose = MPresetDialogs::FileRequest::Purpose;
+
+MPresetDialogs::FileRequest RequestFolderFile(Purpose purpose, const char* title)
+{
+    return { purpose, Translate(title), { Translate("Preset directories"), "mpresets" }, "ExportPresets" };
+}
+
+} // namespace
+
+MPresetCommands::MPresetCommands(MPresetManager& manager, MPresetDialogs& dialogs)
+    : manager(manager)
+    , library(manager.library)
+    , dialogs(dialogs)
+{
+}
+
+template <typename Body>
+auto MPresetCommands::Run(Body&& body) -> decltype(body())
+{
+    MString message;
+    try {
+        return body();
+    } catch (const MException& error) {
+        message = error.GetMessage();
+    }
+    dialogs.ShowError(message);
+    return {};
+}
+
+std::optional<MPresetFolder> MPresetCommands::Open()
+{
+    MGuard("MPresetLibrary::Compress", [&] { library.Compress(); });
+    MGuard("MPresetCommands::ExchangeIfDue", [&] { ExchangeIfDue(); });
+    return Run([&] { return std::optional(library.Read()); });
+}
+
+void MPresetCommands::ExchangeIfDue()
+{
+    if (!manager.kind.isExchanged || !MUserPreferences::IsOnlinePresetExchangeEnabled())
+        return;
+    const MString server = MUserPreferences::GetPresetExchangeServer();
+    MPresetExchange exchange(manager, server);
+    if (!server.IsEmpty() && exchange.IsDue())
+        exchange.Perform(dialogs);
+}
+
+std::optional<MString> MPresetCommands::AskNewPresetName(std::size_t presetCount)
+{
+    if (!manager.kind.hasNames)
+        return MString();
+    std::optional<MString> name = Translate("Preset ") + MString::FromUInt64(presetCount + 1);
+    do
+        name = dialogs.AskText(Translate("Enter name of the new preset"), *name);
+    while (name && name->IsEmpty());
+    return name;
+}
+
+std::optional<MPreset> MPresetCommands::MakeCurrent(std::optional<MPreset> preset)
+{
+    if (preset)
+        manager.currentIndex = preset->GetPosition();
+    return preset;
+}
+
+bool MPresetCommands::Load(const MPreset& preset)
+{
+    return Run([&] {
+        const MPreset present = library.Require(preset);
+        const bool isLoaded = manager.LoadPreset(present);
+        MakeCurrent(present);
+        return isLoaded;
+    });
+}
+
+// The commands that ask look at the library first, so that nobody answers in vain.
+std::optional<MPreset> MPresetCommands::Add(const MPresetFolder& folder)
+{
+    return Run([&] {
+        const MPresetFolder present = library.Require(folder);
+        const std::optional<MString> name = AskNewPresetName(present.GetPresets().size());
+        return MakeCurrent(name ? manager.AddPreset(present, *name) : std::nullopt);
+    });
+}
+
+std::optional<MPreset> MPresetCommands::Replace(const MPreset& preset)
+{
+    return Run([&]() -> std::optional<MPreset> {
+        library.Require(preset);
+        if (!dialogs.AskQuestion(Translate("Are you sure you want to replace selected preset?")))
+            return {};
+        return MakeCurrent(manager.ReplacePreset(preset));
+    });
+}
+
+std::optional<MPresetFolder> MPresetCommands::Delete(const MPreset& preset)
+{
+    return Run([&]() -> std::optional<MPresetFolder> {
+        library.Require(preset);
+        if (!dialogs.AskQuestion(Translate("Are you sure you want to delete selected preset?")))
+            return {};
+        return library.Delete(preset);
+    });
+}
+
+std::optional<MPresetFolder> MPresetCommands::NewFolder(const MPresetFolder& parent)
+{
+    return Run([&]() -> std::optional<MPresetFolder> {
+        library.Require(parent);
+        const auto name = dialogs.AskText(Translate("Enter name of the new folder"), Translate("New folder "));
+        if (!name)
+            return {};
+        return library.AddFolder(parent, *name);
+    });
+}
+
+std::optional<MPresetFolder> MPresetCommands::RenameFolder(const MPresetFolder& folder)
+{
+    return Run([&]() -> std::optional<MPresetFolder> {
+        if (!library.Require(folder).GetParent())
+            return {};
+        const auto name = dialogs.AskText(Translate("Enter new name of the folder"), folder.GetName());
+        if (!name)
+            return {};
+        return library.RenameFolder(folder, *name);
+    });
+}
+
+std::optional<MPresetFolder> MPresetCommands::DeleteFolder(const MPresetFolder& folder)
+{
+    const char* question = "Are you sure you want to delete selected folder including all presets and subfolders?";
+    return Run([&]() -> std::optional<MPresetFolder> {
+        if (!library.Require(folder).GetParent() || !dialogs.AskQuestion(Translate(question)))
+            return {};
+        return library.DeleteFolder(folder);
+    });
+}
+
+std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPresetFolder& folder)
+{
+    const char* question = "This function will replace remove all presets in selected directory and replace them with "
+                           "presets loaded from the file. Are you sure you want to continue?";
+    return Run([&]() -> std::optional<MPresetFolder> {
+        library.Require(folder);
+        const auto path = dialogs.ChooseFile(RequestFolderFile(Purpose::Open, "Import preset directory"));
+        if (!path)
+            return {};
+        MXMLElement imported;
+        if (!MXMLParser::ParseFile(imported, *path))
+            MXMLParser::ThrowNoElements();
+        if (!dialogs.AskQuestion(Translate(question)))
+            return {};
+        return library.ReplaceFolderContents(folder, imported).GetRoot();
+    });
+}
+
+bool MPresetCommands::ExportPresetDirectory(const MPresetFolder& folder)
+{
+    return Run([&] {
+        library.Require(folder);
+        const auto path = dialogs.ChooseFile(RequestFolderFile(Purpose::Save, "Export preset directory"));
+        if (path)
+            MXMLWriter::SaveFile(library.Require(folder).GetElement(), *path);
+        return path.has_value();
+    });
+}
+
+std::optional<MPreset> MPresetCommands::QuickAdd()
+{
+    return Run([&] {
+        const MPresetFolder root = library.Read();
+        const std::optional<MString> name = AskNewPresetName(0);
+        return name ? manager.AddPreset(root, *name) : std::nullopt;
+    });
+}
+
+bool MPresetCommands::LoadPresetByOffset(int offset)
+{
+    return Run([&] { return manager.LoadPresetByOffset(offset); });
+}
+
+bool MPresetCommands::LoadRandomPreset()
+{
+    return Run([&] { return manager.LoadRandomPreset(); });
+}
+
+bool MPresetCommands::GenerateRandomSettingsSmart()
+{
+    return Run([&] { return manager.GenerateRandomSettingsSmart() > 0; });
+}
+
+bool MPresetCommands::ReportOnlinePresetExchange()
+{
+    return Run([&] {
+        const int added = MPresetExchange(manager, MUserPreferences::GetPresetExchangeServer()).Perform(dialogs);
+        dialogs.ShowInformation(added > 0
+                ? Format(Translate("{0} presets have been added."), added)
+                : Translate("There are no new presets available. Note that presets are managed by our administrators "
+                            "and this is done usually once a week."));
+        return true;
+    });
+}

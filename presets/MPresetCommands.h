@@ -1,0 +1,51 @@
+#pragma once
+
+#include "presets/MPresetDialogs.h"
+#include "presets/MPresetManager.h"
+
+// What the buttons of preset windows, bars and menus do. A command asks what it has to know, and shows its errors
+// itself. It returns nothing, or false, when it was cancelled or has failed, and has then changed nothing.
+//
+// The presets and folders that are passed in are those that the user sees, however old. After every command, also one
+// that failed, a window shows the library anew: MPresetLibrary::Find finds its selection again.
+class MPresetCommands {
+public:
+    MPresetCommands(MPresetManager& manager, MPresetDialogs& dialogs);
+
+    // What a preset window begins with: compresses plain presets and runs the exchange when it is due, both quietly,
+    // and returns the root.
+    std::optional<MPresetFolder> Open();
+
+    // The first three make the preset the current one.
+    bool Load(const MPreset& preset);
+    std::optional<MPreset> Add(const MPresetFolder& folder);
+    std::optional<MPreset> Replace(const MPreset& preset);
+    std::optional<MPresetFolder> Delete(const MPreset& preset);
+
+    // They return the folder to select.
+    std::optional<MPresetFolder> NewFolder(const MPresetFolder& parent);
+    std::optional<MPresetFolder> RenameFolder(const MPresetFolder& folder);
+    std::optional<MPresetFolder> DeleteFolder(const MPresetFolder& folder);
+    std::optional<MPresetFolder> ImportPresetDirectory(const MPresetFolder& folder);
+    bool ExportPresetDirectory(const MPresetFolder& folder);
+
+    // Without a window. The new preset goes to the top of the library, and doesn't become the current one.
+    std::optional<MPreset> QuickAdd();
+    bool LoadPresetByOffset(int offset);
+    bool LoadRandomPreset();
+    bool GenerateRandomSettingsSmart();
+
+    // "Exchange now!", whether the weekly one is switched on or not.
+    bool ReportOnlinePresetExchange();
+
+private:
+    template <typename Body>
+    auto Run(Body&& body) -> decltype(body());
+    std::optional<MString> AskNewPresetName(std::size_t presetCount);
+    std::optional<MPreset> MakeCurrent(std::optional<MPreset> preset);
+    void ExchangeIfDue();
+
+    MPresetManager& manager;
+    MPresetLibrary& library;
+    MPresetDialogs& dialogs;
+};

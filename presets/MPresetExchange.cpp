@@ -1,0 +1,165 @@
+#include "presets/MPresetExchange.h"
+
+#include "core/MDateTime.h"
+#include "core/MGuard.h"
+#include "io/MHexaStream.h"
+#include "io/MMemoryStream.h"
+#include "io/network/MHTTPStream.h"
+#include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
+#include "presets/PresetTree.h"
+
+using namespace PresetTree;
+
+namespace {
+
+constexpr const char* lastExchange = "LastOnlineExchange";
+
+[[noreturn]] void ThrowServerError()
+{
+    throw MException(Translate("Could not access the preset exchange server."), MException::NetworkFailure);
+}
+
+void Step(MProgress& progress, int position)
+{
+    progress.SetPosition(position);
+    progress.CheckCancelled();
+}
+
+void KeepOnly(MXMLElement& folder, const std::function<bool(const MXMLElement& preset)>& keeps)
+{
+    // Removing them one by one would take minutes for a reply of absurd size.
+    const MXMLElement all = folder;
+    folder.ClearSubItems();
+    for (const MXMLElement& child : all)
+        if (!child.GetName().EqualsNoCase(presetTag) || keeps(child))
+            folder.AddSubItem({}) = child;
+    for (MXMLElement* inner : GetFolders(folder))
+        KeepOnly(*inner, keeps);
+}
+
+// Whoever leaves the proposed name, "Preset 3", isn't done with the preset.
+bool IsWorthOffering(const MXMLElement& preset)
+{
+    const MString name = preset.GetAttribute(presetName);
+    return !preset.HasAttribute(exchangeIndex) && !name.IsEmpty() && name.FindNoCase("preset") < 0;
+}
+
+// Presets that were stored while the server was waited for are offered next time.
+void MarkAsOffered(MXMLElement& root, const MPresetFolder& offered)
+{
+    const std::set<std::u16string> known = CollectFingerprints(offered.GetElement());
+    for (MXMLElement* preset : CollectPresetNodes(root))
+        if (!preset->HasAttribute(exchangeIndex) && known.contains(GetFingerprint(*preset)))
+            preset->SetAttribute(exchangeIndex, "0");
+}
+
+} // namespace
+
+MPresetExchange::MPresetExchange(MPresetManager& manager, const MString& server)
+    : library(manager.library)
+    , typeName(manager.kind.typeName)
+    , address("http://" + server + "/monlinepresetexchange.php")
+{
+}
+
+bool MPresetExchange::IsDue()
+{
+    const MString last = library.Read().GetElement().GetAttribute(lastExchange);
+    return MGuard("MPresetExchange::IsDue", true,
+        [&] { return MDateTime::NowLocal().ToSeconds() - MDateTime::Parse(last).ToSeconds() > intervalDays * 86400; });
+}
+
+int MPresetExchange::Perform(MPresetDialogs& dialogs)
+{
+    const MPresetFolder before = library.Read();
+    startTime = MDateTime::NowLocal().ToString();
+    const std::unique_ptr<MProgress> progress
+        = dialogs.ShowProgress({ Translate("Searching for internet connection for online preset exchange"), 5 });
+    try {
+        Receive(*progress);
+    } catch (const MException&) {
+        // Without it, everybody who is offline would wait for the server each time that the presets are opened.
+        library.Change([&](MXMLElement& root) -> auto& {
+            root.SetAttribute(lastExchange, startTime);
+            return root;
+        });
+        progress->CheckCancelled();
+        ThrowServerError();
+    }
+    Step(*progress, 2);
+
+    DropKnownPresets(before.GetElement().GetAttribute(exchangeIndex).ToInteger());
+    Step(*progress, 3);
+
+    MXMLElement offer = before.GetElement();
+    offer.SetAttribute(lastExchange, startTime);
+    KeepOnly(offer, IsWorthOffering);
+    const bool sends = !CollectPresetNodes(offer).empty();
+    Step(*progress, 4);
+    if (sends)
+        Send(offer);
+
+    // It is too late to cancel: the server has the presets, and would get them again.
+    progress->SetPosition(5);
+    return Keep(sends ? &before : nullptr);
+}
+
+void MPresetExchange::Receive(MProgress& progress)
+{
+    MHTTPStream reply;
+    reply.Post(MHTTPUrl(address), { { "id", typeName }, { "cmd", "receive" } });
+    Step(progress, 1);
+    progress.SetText(Translate("Performing online preset exchange"));
+    if (!reply.Request())
+        ThrowServerError();
+
+    MMemoryStream bytes;
+    MHexaStream(reply).CopyTo(bytes);
+    bytes.Seek(0);
+    MXMLParser::ParseZLibOrPlain(received, bytes);
+    if (received.GetAttributes().IsEmpty() && received.GetSubItemCount() == 0)
+        ThrowServerError();
+    for (const MXMLElement* preset : CollectPresetNodes(received))
+        preset->GetRequiredAttribute(presetName);
+}
+
+void MPresetExchange::DropKnownPresets(std::int64_t firstNew)
+{
+    std::int64_t highest = 0;
+    KeepOnly(received, [&](const MXMLElement& preset) {
+        const std::int64_t index = preset.GetAttribute(exchangeIndex, "-1").ToInteger();
+        highest = std::max(highest, index);
+        return index >= firstNew;
+    });
+    newIndex = std::min<std::int64_t>(highest, INT32_MAX - 1) + 1;
+}
+
+void MPresetExchange::Send(const MXMLElement& offer) const
+{
+    MMemoryStream packed;
+    MXMLWriter::SaveZLib(offer, packed);
+    MHTTPStream reply;
+    reply.Post(MHTTPUrl(address), { { "id", typeName }, { "cmd", "send" }, { "data", packed.ReadAsHex(true) } });
+    const bool isTaken = MGuard("MPresetExchange::Send", false, [&] {
+        MString line = reply.Request() ? reply.ReadRequiredLine() : MString();
+        line.Trim();
+        return line.EqualsNoCase("OK");
+    });
+    if (!isTaken)
+        ThrowServerError();
+}
+
+int MPresetExchange::Keep(const MPresetFolder* offered)
+{
+    int added = 0;
+    library.Change([&](MXMLElement& root) -> auto& {
+        if (offered)
+            MarkAsOffered(root, *offered);
+        added = MergePresets(root, received, newIndex, SameName::Skip);
+        root.SetAttribute(lastExchange, startTime);
+        root.SetInt64Attribute(exchangeIndex, newIndex);
+        return root;
+    });
+    return added;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/text/MString.h"
+
+// What the presets of one library are of. All of the maker's products on a machine share the library of a kind.
+struct MPresetKind {
+    MString typeName; // of its file
+    bool hasNames = true; // else presets are told apart by pictures of their contents
+    bool isExchanged = false; // with other users, when this one wants it
+
+    static MPresetKind Plugin(const MString& product) { return { .typeName = product, .isExchanged = true }; }
+    static MPresetKind Controllers(const MString& product) { return { product + "Controllers" }; }
+    static MPresetKind FrequencyAreas() { return { "MEqualizerAreasEditor" }; }
+    static MPresetKind Analyzer() { return { "MSpectralAnalyzer" }; }
+    static MPresetKind AnalyzerPrefilter() { return { "MSpectralAnalyzerPrefilter" }; }
+    static MPresetKind SignalGenerator() { return { "MSignalGenerator" }; }
+    static MPresetKind StepSequence() { return { "MStepSequence" }; }
+    static MPresetKind Color() { return { .typeName = "mcolor", .hasNames = false }; }
+    static MPresetKind ColorMap() { return { .typeName = "MValueToColor5", .hasNames = false }; }
+    static MPresetKind Envelope() { return { .typeName = "menvelope", .hasNames = false }; }
+    static MPresetKind Style() { return { .typeName = "mbasestyleconfiguration", .hasNames = false }; }
+};

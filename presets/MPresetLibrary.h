@@ -1,0 +1,35 @@
+#pragma once
+
+#include "presets/MPresetFile.h"
+
+// What can be done to the presets and folders of one kind. Each operation happens as a whole, or raises and has changed
+// nothing; what it returns belongs to the new version of the library.
+//
+// Presets and folders may come from an earlier version: they are looked for in the present one. An operation that would
+// destroy a preset which that version didn't hold, because another instance has stored it meanwhile, raises instead.
+class MPresetLibrary : public MPresetFile {
+public:
+    using MPresetFile::MPresetFile;
+
+    // The present version of what was read earlier. Nothing when it has gone.
+    std::optional<MPreset> Find(const MPreset& preset);
+    std::optional<MPresetFolder> Find(const MPresetFolder& folder);
+    // The same, but they raise.
+    MPreset Require(const MPreset& preset);
+    MPresetFolder Require(const MPresetFolder& folder);
+
+    // The contents are a plain element, with its name if it is to have one. Replacing keeps the old name.
+    MPreset Add(const MPresetFolder& folder, const MXMLElement& contents);
+    MPreset Replace(const MPreset& preset, const MXMLElement& contents);
+    MPresetFolder Delete(const MPreset& preset); // returns where it was
+
+    // The root is neither renamed nor deleted.
+    MPresetFolder AddFolder(const MPresetFolder& parent, const MString& name);
+    MPresetFolder RenameFolder(const MPresetFolder& folder, const MString& name);
+    MPresetFolder DeleteFolder(const MPresetFolder& folder); // returns its parent
+    // What the source holds takes the place of what the folder holds.
+    MPresetFolder ReplaceFolderContents(const MPresetFolder& folder, const MXMLElement& source);
+
+    // Writes the file if it holds plain presets that can be compressed.
+    void Compress();
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/MShared.h"
+#include "core/events/MEvent.h"
+#include "core/events/MOnNotifyParams.h"
+#include "presets/MPresetClient.h"
+#include "presets/MPresetKind.h"
+#include "presets/MPresetLibrary.h"
+
+// Joins an object to the library of its kind, and knows which preset it has. It asks nobody and raises what goes wrong;
+// MPresetCommands does the talking. Any thread but the audio thread may call, as far as the client allows.
+class MPresetManager {
+public:
+    MPresetManager(const MPresetKind& kind, MPresetClient& client);
+
+    const MPresetKind kind;
+    MPresetLibrary library;
+
+    // Posted when a preset or random settings have been loaded.
+    MEvent<MOnNotifyParams> onPresetLoaded;
+
+    // Where stepping goes on from: the position of the preset that was last chosen or stored. It isn't moved when presets
+    // come and go, and may lie outside the library.
+    MShared<int> currentIndex = 0;
+    static void StoreCurrentPresetIndex(const MXMLDocument& document, MShared<int>& index);
+
+    // False when the client has nothing to load into. The current index stays.
+    bool LoadPreset(const MPreset& preset);
+    // These make the preset the current one, and are false when there is none to load. Offsets wrap around.
+    bool LoadPresetByIndex(int index);
+    bool LoadPresetByOffset(int offset);
+    bool LoadRandomPreset();
+    // Loads an MBredPreset and returns its variety; 0 when nothing was loaded.
+    int GenerateRandomSettingsSmart();
+
+    // The client's present settings become a preset. Nothing when it has none. Kinds without names ignore the name.
+    std::optional<MPreset> AddPreset(const MPresetFolder& folder, const MString& name);
+    std::optional<MPreset> ReplacePreset(const MPreset& preset);
+
+private:
+    // The choice gets the number of presets, which is at least 1.
+    bool LoadChosen(const std::function<int(int count)>& choose);
+    bool Apply(MXMLElement contents);
+
+    MPresetClient& client;
+};

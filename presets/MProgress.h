@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/MException.h"
+#include "core/text/Translate.h"
+
+// How far a long operation has come, shown for as long as the object lives, with a way for the user to cancel it.
+class MProgress {
+public:
+    struct Setup {
+        MString text;
+        int last = 0; // positions run from 0 to this
+        bool showsStatistics = false;
+    };
+
+    virtual ~MProgress() = default;
+
+    virtual void SetText(const MString& text) = 0;
+    virtual void SetPosition(int position) = 0;
+    virtual bool IsCancelled() const = 0;
+    // Lets the time pass. The user may be served meanwhile, and may then change anything.
+    virtual void Wait(int milliseconds) = 0;
+
+    void CheckCancelled() const
+    {
+        if (IsCancelled())
+            throw MException(Translate("Processing has been cancelled."));
+    }
+};
