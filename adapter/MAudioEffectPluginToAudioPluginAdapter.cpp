@@ -8,7 +8,9 @@
 
 MAudioEffectPluginToAudioPluginAdapter::MAudioEffectPluginToAudioPluginAdapter(
     const MString& name, std::unique_ptr<MAudioEffectPlugin> newEffect)
-    : ownedEffect(std::move(newEffect))
+    : presets(MPresetKind::Plugin(name), *this)
+    , activePresets(name)
+    , ownedEffect(std::move(newEffect))
     , effect(*ownedEffect)
 {
     productName = name;
@@ -92,7 +94,10 @@ void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const SettingsLoad& 
         MSettingsChange change;
         MProcessingSettings processing = settings;
         load(change, processing);
-        change.Add([this] { interpolation.Reset(); });
+        change.Add([this] {
+            interpolation.Reset();
+            ++settingsChangeCount;
+        });
         change.AddAfterwards([this] { editor.Repaint(); });
         if (processing == settings)
             return change.Commit(locks.effect);
@@ -158,7 +163,8 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& d
         control.Swap(loaded);
         control.GetMIDI().Reset();
     });
-    state.StorePresetPosition(document, change);
+    change.Replace(activePreset).Store(document);
+    MPresetManager::StoreCurrentPresetIndex(document, change.Replace(presets.currentIndex));
 }
 
 bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
@@ -170,6 +176,7 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
         if (parameter.isGain) {
             parameter.real.value = parameter.real.value + ToDecibels(factor);
             parameter.ClampValue();
+            haveValuesChanged = true;
             editor.Repaint();
             return true;
         }
@@ -203,7 +210,7 @@ void MAudioEffectPluginToAudioPluginAdapter::FinishRequests()
 void MAudioEffectPluginToAudioPluginAdapter::ServeRequests()
 {
     if (const int steps = requestedPresetSteps.exchange(0))
-        LoadPresetByOffset(steps);
+        presets.LoadPresetByOffset(steps);
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::PrepareEffect(int channelCount, double sampleRate)

@@ -7,11 +7,13 @@
 #include "adapter/control/MParameterControl.h"
 #include "core/events/MEventTarget.h"
 #include "plugin/MAudioEffectPlugin.h"
+#include "presets/MActivePresets.h"
+#include "presets/MPresetManager.h"
 #include "values/MParameterPanel.h"
 
 // Makes an effect a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters, and
 // documents that hold all of it.
-class MAudioEffectPluginToAudioPluginAdapter : public MAudioPlugin, public MEventTarget {
+class MAudioEffectPluginToAudioPluginAdapter : public MAudioPlugin, public MEventTarget, private MPresetClient {
 public:
     MAudioEffectPluginToAudioPluginAdapter(const MString& name, std::unique_ptr<MAudioEffectPlugin> effect);
     ~MAudioEffectPluginToAudioPluginAdapter() override;
@@ -32,6 +34,24 @@ public:
 
     // Sound stops for a moment when the edit changes anything. Call it without locks.
     void ChangeProcessing(const std::function<void(MProcessingSettings&)>& edit);
+
+    // How often the settings have changed as a whole.
+    int GetSettingsChangeCount() const { return settingsChangeCount; }
+
+    // The library of this product's presets, and its ready-made ones. Call them without locks.
+    MPresetManager presets;
+    const MActivePresets activePresets;
+    MActivePresets::Choice GetActivePreset(); // its index is within the list, unless that is empty
+    void SetEditing(bool isEditing);
+    // An index outside the list means its nearer end. Raises for damaged settings, and has changed nothing then.
+    void LoadActivePreset(int index);
+
+    // Each moves values by up to this part of their range; at 1 the old ones don't count. The second one moves the
+    // multiparameters that have names. Call them without locks.
+    void GenerateRandomSettings(double amount);
+    void GenerateRandomSettingsForMultiParameters(double amount);
+    // Bred from the presets. Returns their variety (see MBredPreset), or 0 when nothing has changed.
+    int GenerateRandomSettingsSmart();
 
     // Multiplies the gain of the effect. False when it has none.
     bool ApplyGainCorrection(double factor);
@@ -69,8 +89,6 @@ protected:
     // subclass that uses it stops it in its destructor.
     MRequestThread requests{ [this] { FinishRequests(); } };
     virtual void ServeRequests();
-    // Loads the preset that many places further on in the library.
-    virtual void LoadPresetByOffset(int /*offset*/) { }
 
     void PrepareEffect(int channelCount, double sampleRate) override;
     void PrepareSubBlockLimits() override;
@@ -80,6 +98,7 @@ protected:
     void UpdateAfterParameterChange() override { effect.UpdateAfterParameterChange(); }
 
 private:
+    bool StorePreset(const MXMLDocument& preset) override;
     void StoreAside(const MXMLDocument& document, const SettingsLoad& store);
     void PrepareProcessing();
     void NameChannels();
@@ -91,6 +110,8 @@ private:
 
     MPresetTrigger presetTrigger;
     std::atomic<int> requestedPresetSteps = 0;
+    std::atomic<int> settingsChangeCount = 0;
+    MActivePresets::Choice activePreset; // under the settings lock
     MPluginState state{ *this, control.GetMIDI().setup };
 
     MEvent<MOnNotifyParams> onInitProcessing;

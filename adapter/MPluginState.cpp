@@ -46,11 +46,3 @@ void MPluginState::StoreChannelMode(const MXMLDocument& document, MProcessingSet
     if (mode == MChannelMode::Surround && plugin.channelsPerBus <= 2)
         mode = MChannelMode::LeftRight;
 }
-
-void MPluginState::StorePresetPosition(const MXMLDocument& document, MSettingsChange& change)
-{
-    const auto kept = std::make_shared<MXMLElement>(*activePreset);
-    document.StoreSubItem(*kept);
-    change.Replace(activePreset) = kept;
-    document.Store("CurrentPresetIndex", change.Replace(presetIndex), presetIndex);
-}

@@ -11,7 +11,6 @@ public:
 
     // The way to and from the effect. Only documents of the whole plugin have it, presets don't.
     void StoreSetup(const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing);
-    void StorePresetPosition(const MXMLDocument& document, MSettingsChange& change);
 
     // Samples that parameters stand still for while they move.
     int GetModulationBlockSize() const { return modulationBlockSize; }
@@ -24,7 +23,4 @@ private:
 
     int version = 0x070A00; // of the document that was loaded last
     MShared<int> modulationBlockSize = 32;
-    int presetIndex = 0;
-    // Kept as it was loaded, so that no document loses it.
-    std::shared_ptr<const MXMLElement> activePreset = std::make_shared<MXMLElement>("ActivePreset");
 };

@@ -39,6 +39,12 @@ int SharedRandom::DrawIndex(int count)
     return static_cast<int>(Advance(seed) >> 16) % count;
 }
 
+double SharedRandom::MovePosition(double position, double amount)
+{
+    const double drawn = DrawPosition();
+    return amount >= 1 ? drawn : position + (2 * drawn - 1) * amount;
+}
+
 void SharedRandom::Seed(std::uint32_t newSeed)
 {
     seed = newSeed;

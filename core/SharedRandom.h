@@ -11,6 +11,8 @@ public:
     static double DrawPosition() { return static_cast<double>(Draw()) / largest; } // 0 to 1, both included
     static bool DrawSwitch() { return Draw() & 1; }
     static int DrawIndex(int count); // below count, and at most 65535
+    // By up to the amount to either side, which may leave the range; from an amount of 1 on, any position.
+    static double MovePosition(double position, double amount);
     static void Seed(std::uint32_t newSeed);
 
     // A seed for an object that has a generator of its own. It comes from a second, wider sequence.

@@ -6,12 +6,11 @@
 #include <algorithm>
 #include <cmath>
 
-void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency, int blockSize)
+void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency, int blockSize, double window)
 {
     channelCount = std::min(newChannelCount, busStride);
     loudness.DesignLoudnessPrefilter(sampleRate);
     for (Side* side : { &input, &output }) {
-        constexpr double window = 0.4;
         side->mean.SetLength(static_cast<int>(std::lround(sampleRate * window)));
         side->memory = {};
     }
@@ -20,6 +19,7 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
     buffers.Ensure(1 + channelCount, blockSize);
     holdOff = static_cast<int>(2 * sampleRate);
     gain = 0;
+    isMeasured = false;
 }
 
 double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count)
@@ -61,6 +61,7 @@ void MAGCProcessor::ProcessOutput(float* const* channels, int count)
     constexpr double silence = 1e-10;
     const double outputPower = Measure(output, channels, nullptr, count);
     double newGain = outputPower < silence ? 1 : std::clamp(std::sqrt(inputPower / outputPower), 0.01, 100.0);
+    isMeasured = holdOff == 0 && inputPower >= silence && outputPower >= silence;
     if (holdOff > 0) {
         newGain = std::min(newGain, 1.0);
         holdOff -= std::min(holdOff, count);

@@ -47,7 +47,7 @@ void MAudioPlugin::InitProcessing()
     newHostBuffers.Prepare(newLayout, blockSize);
     newBypassed.Prepare(newLayout, GetLatency(), sampleRate);
     if (settings.autoGain)
-        newAutoGain.Prepare(sampleRate, newLayout.width, GetLatency(), blockSize);
+        newAutoGain.Prepare(sampleRate, newLayout.width, GetLatency(), blockSize, settings.autoGainWindow);
     PrepareEffect(newLayout.effectChannels, factor * sampleRate);
 
     restart = restart != Restart::ByHost && settings != preparedSettings ? Restart::BySettings : Restart::ByHost;
@@ -59,6 +59,7 @@ void MAudioPlugin::InitProcessing()
     bypassed = std::move(newBypassed);
     autoGain = std::move(newAutoGain);
     matchesGain = settings.autoGain;
+    measuredGain = 0;
     midiState.sampleRate = factor * sampleRate;
 }
 
@@ -153,8 +154,10 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
         ProcessSubBlocks(inputs, outputs, count);
     }
 
-    if (matchesGain)
+    if (matchesGain) {
         autoGain.ProcessOutput(outputs, count);
+        measuredGain = autoGain.GetMeasuredGain();
+    }
     SilenceOverflow(outputs, count);
     bypassed.Process(inputs, outputs, count);
     AfterProcess();

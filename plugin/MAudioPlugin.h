@@ -83,6 +83,9 @@ public:
     virtual int GetInnerLatency() const { return 0; }
     virtual int GetInnerTailSize() const { return -1; }
 
+    // What the automatic gain has found since the last InitProcessing; 0 unless it has had sound to measure.
+    double GetMeasuredGain() const { return measuredGain; }
+
     // --- The audio thread.
 
     // The host renders without a clock. Blocks then wait for whatever they would miss, and sound the same every time.
@@ -162,6 +165,7 @@ private:
     MBypass bypassed;
     MAGCProcessor autoGain;
     bool matchesGain = false;
+    MShared<double> measuredGain;
     MUpsamplingProcessor upsampling;
     MChannelModeProcessor channelModes;
 };

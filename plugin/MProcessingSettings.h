@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/MShared.h"
+#include "dsp/MAGCProcessor.h"
 #include "dsp/MChannelLayout.h"
 #include "plugin/MChannelMode.h"
 
@@ -16,6 +17,7 @@ struct MProcessingSettings {
     MShared<int> upsamplingFactor = 1; // 1 to 4
     MShared<bool> highQualityUpsampling = true; // linear phase, at the price of latency
     bool autoGain = false; // the output gets the loudness of the input
+    double autoGainWindow = MAGCProcessor::usualWindow; // not stored
 
     bool operator==(const MProcessingSettings&) const = default;
 };

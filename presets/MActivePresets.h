@@ -18,6 +18,7 @@ public:
     explicit MActivePresets(const MString& productName);
 
     int GetCount() const { return entries.Count(); }
+    int ClampIndex(int index) const { return std::max(std::min(index, GetCount() - 1), 0); }
     MString GetName(int index) const { return entries[index].name; }
     MXMLElement GetSettings(int index) const; // raises when they are damaged
 

@@ -45,13 +45,15 @@ std::optional<MBredPreset> MBredPreset::Breed(const MPresetFolder& library)
         return std::nullopt;
 
     MBredPreset bred{ TakeAtRandom(presets) };
-    const int partners = source.isMulti ? std::min(count / 2, 8) : std::min(static_cast<int>(std::pow(count, 0.3333)), 5);
+    const int partners
+        = source.isMulti ? std::min(count / 2, 8) : std::min(static_cast<int>(std::pow(count, 0.3333)), 5);
     for (int i = 0; i < partners; ++i) {
         MXMLElement partner = TakeAtRandom(presets);
         bred.contents.RandomCrossover(partner);
     }
     // Whatever the parents were, this is no active preset.
     bred.contents.GetOrAddSubItem("ActivePreset").SetAttribute("Edit", "1");
-    bred.variety = source.isMulti ? static_cast<int>(std::min<std::int64_t>(std::int64_t{ count } * count, INT_MAX)) : count;
+    bred.variety
+        = source.isMulti ? static_cast<int>(std::min<std::int64_t>(std::int64_t{ count } * count, INT_MAX)) : count;
     return bred;
 }

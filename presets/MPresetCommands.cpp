@@ -25,24 +25,11 @@ MPresetCommands::MPresetCommands(MPresetManager& manager, MPresetDialogs& dialog
 {
 }
 
-template <typename Body>
-auto MPresetCommands::Run(Body&& body) -> decltype(body())
-{
-    MString message;
-    try {
-        return body();
-    } catch (const MException& error) {
-        message = error.GetMessage();
-    }
-    dialogs.ShowError(message);
-    return {};
-}
-
 std::optional<MPresetFolder> MPresetCommands::Open()
 {
     MGuard("MPresetLibrary::Compress", [&] { library.Compress(); });
     MGuard("MPresetCommands::ExchangeIfDue", [&] { ExchangeIfDue(); });
-    return Run([&] { return std::optional(library.Read()); });
+    return dialogs.ShowErrorsOf([&] { return std::optional(library.Read()); });
 }
 
 void MPresetCommands::ExchangeIfDue()
@@ -75,7 +62,7 @@ std::optional<MPreset> MPresetCommands::MakeCurrent(std::optional<MPreset> prese
 
 bool MPresetCommands::Load(const MPreset& preset)
 {
-    return Run([&] {
+    return dialogs.ShowErrorsOf([&] {
         const MPreset present = library.Require(preset);
         const bool isLoaded = manager.LoadPreset(present);
         MakeCurrent(present);
@@ -86,7 +73,7 @@ bool MPresetCommands::Load(const MPreset& preset)
 // The commands that ask look at the library first, so that nobody answers in vain.
 std::optional<MPreset> MPresetCommands::Add(const MPresetFolder& folder)
 {
-    return Run([&] {
+    return dialogs.ShowErrorsOf([&] {
         const MPresetFolder present = library.Require(folder);
         const std::optional<MString> name = AskNewPresetName(present.GetPresets().size());
         return MakeCurrent(name ? manager.AddPreset(present, *name) : std::nullopt);
@@ -95,7 +82,7 @@ std::optional<MPreset> MPresetCommands::Add(const MPresetFolder& folder)
 
 std::optional<MPreset> MPresetCommands::Replace(const MPreset& preset)
 {
-    return Run([&]() -> std::optional<MPreset> {
+    return dialogs.ShowErrorsOf([&]() -> std::optional<MPreset> {
         library.Require(preset);
         if (!dialogs.AskQuestion(Translate("Are you sure you want to replace selected preset?")))
             return {};
@@ -105,7 +92,7 @@ std::optional<MPreset> MPresetCommands::Replace(const MPreset& preset)
 
 std::optional<MPresetFolder> MPresetCommands::Delete(const MPreset& preset)
 {
-    return Run([&]() -> std::optional<MPresetFolder> {
+    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
         library.Require(preset);
         if (!dialogs.AskQuestion(Translate("Are you sure you want to delete selected preset?")))
             return {};
@@ -115,7 +102,7 @@ std::optional<MPresetFolder> MPresetCommands::Delete(const MPreset& preset)
 
 std::optional<MPresetFolder> MPresetCommands::NewFolder(const MPresetFolder& parent)
 {
-    return Run([&]() -> std::optional<MPresetFolder> {
+    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
         library.Require(parent);
         const auto name = dialogs.AskText(Translate("Enter name of the new folder"), Translate("New folder "));
         if (!name)
@@ -126,7 +113,7 @@ std::optional<MPresetFolder> MPresetCommands::NewFolder(const MPresetFolder& par
 
 std::optional<MPresetFolder> MPresetCommands::RenameFolder(const MPresetFolder& folder)
 {
-    return Run([&]() -> std::optional<MPresetFolder> {
+    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
         if (!library.Require(folder).GetParent())
             return {};
         const auto name = dialogs.AskText(Translate("Enter new name of the folder"), folder.GetName());
@@ -139,7 +126,7 @@ std::optional<MPresetFolder> MPresetCommands::RenameFolder(const MPresetFolder& 
 std::optional<MPresetFolder> MPresetCommands::DeleteFolder(const MPresetFolder& folder)
 {
     const char* question = "Are you sure you want to delete selected folder including all presets and subfolders?";
-    return Run([&]() -> std::optional<MPresetFolder> {
+    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
         if (!library.Require(folder).GetParent() || !dialogs.AskQuestion(Translate(question)))
             return {};
         return library.DeleteFolder(folder);
@@ -150,7 +137,7 @@ std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPrese
 {
     const char* question = "This function will replace remove all presets in selected directory and replace them with "
                            "presets loaded from the file. Are you sure you want to continue?";
-    return Run([&]() -> std::optional<MPresetFolder> {
+    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
         library.Require(folder);
         const auto path = dialogs.ChooseFile(RequestFolderFile(Purpose::Open, "Import preset directory"));
         if (!path)
@@ -166,7 +153,7 @@ std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPrese
 
 bool MPresetCommands::ExportPresetDirectory(const MPresetFolder& folder)
 {
-    return Run([&] {
+    return dialogs.ShowErrorsOf([&] {
         library.Require(folder);
         const auto path = dialogs.ChooseFile(RequestFolderFile(Purpose::Save, "Export preset directory"));
         if (path)
@@ -177,7 +164,7 @@ bool MPresetCommands::ExportPresetDirectory(const MPresetFolder& folder)
 
 std::optional<MPreset> MPresetCommands::QuickAdd()
 {
-    return Run([&] {
+    return dialogs.ShowErrorsOf([&] {
         const MPresetFolder root = library.Read();
         const std::optional<MString> name = AskNewPresetName(0);
         return name ? manager.AddPreset(root, *name) : std::nullopt;
@@ -186,22 +173,22 @@ std::optional<MPreset> MPresetCommands::QuickAdd()
 
 bool MPresetCommands::LoadPresetByOffset(int offset)
 {
-    return Run([&] { return manager.LoadPresetByOffset(offset); });
+    return dialogs.ShowErrorsOf([&] { return manager.LoadPresetByOffset(offset); });
 }
 
 bool MPresetCommands::LoadRandomPreset()
 {
-    return Run([&] { return manager.LoadRandomPreset(); });
+    return dialogs.ShowErrorsOf([&] { return manager.LoadRandomPreset(); });
 }
 
 bool MPresetCommands::GenerateRandomSettingsSmart()
 {
-    return Run([&] { return manager.GenerateRandomSettingsSmart() > 0; });
+    return dialogs.ShowErrorsOf([&] { return manager.GenerateRandomSettingsSmart() > 0; });
 }
 
 bool MPresetCommands::ReportOnlinePresetExchange()
 {
-    return Run([&] {
+    return dialogs.ShowErrorsOf([&] {
         const int added = MPresetExchange(manager, MUserPreferences::GetPresetExchangeServer()).Perform(dialogs);
         dialogs.ShowInformation(added > 0
                 ? Format(Translate("{0} presets have been added."), added)

@@ -39,8 +39,6 @@ public:
     bool ReportOnlinePresetExchange();
 
 private:
-    template <typename Body>
-    auto Run(Body&& body) -> decltype(body());
     std::optional<MString> AskNewPresetName(std::size_t presetCount);
     std::optional<MPreset> MakeCurrent(std::optional<MPreset> preset);
     void ExchangeIfDue();

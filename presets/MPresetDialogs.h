@@ -27,6 +27,20 @@ public:
     virtual void ShowInformation(const MString& message) = 0;
     virtual std::unique_ptr<MProgress> ShowProgress(const MProgress::Setup& setup) = 0;
 
+    // The body's result, or an empty one when it has raised an error.
+    template <typename Body>
+    auto ShowErrorsOf(Body&& body) -> decltype(body())
+    {
+        MString message;
+        try {
+            return body();
+        } catch (const MException& error) {
+            message = error.GetMessage();
+        }
+        ShowError(message);
+        return decltype(body())();
+    }
+
 protected:
     ~MPresetDialogs() = default;
 };

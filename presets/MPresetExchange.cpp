@@ -80,7 +80,7 @@ int MPresetExchange::Perform(MPresetDialogs& dialogs)
         Receive(*progress);
     } catch (const MException&) {
         // Without it, everybody who is offline would wait for the server each time that the presets are opened.
-        library.Change([&](MXMLElement& root) -> auto& {
+        library.Change([&](MXMLElement & root) -> auto& {
             root.SetAttribute(lastExchange, startTime);
             return root;
         });
@@ -153,7 +153,7 @@ void MPresetExchange::Send(const MXMLElement& offer) const
 int MPresetExchange::Keep(const MPresetFolder* offered)
 {
     int added = 0;
-    library.Change([&](MXMLElement& root) -> auto& {
+    library.Change([&](MXMLElement & root) -> auto& {
         if (offered)
             MarkAsOffered(root, *offered);
         added = MergePresets(root, received, newIndex, SameName::Skip);

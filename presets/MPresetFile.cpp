@@ -127,12 +127,15 @@ void MPresetFile::MigrateOlderFile()
         if (!MFile::Exists(olderPath) || !MFile::Exists(path))
             return;
         const MFileLock olderLock(olderPath);
-        MXMLElement older;
+        const MFileLock fileLock(path);
+        if (olderLock.GetKey() == fileLock.GetKey())
+            return; // one is a link to the other
+
+        MXMLElement older, merged(rootName);
         ParsePresetsFile(older, olderPath);
-        Change([&](MXMLElement& present) -> auto& {
-            PresetTree::MergePresets(present, older, 0, PresetTree::SameName::Keep);
-            return present;
-        });
+        ParsePresetsFile(merged, path);
+        if (PresetTree::MergePresets(merged, older, 0, PresetTree::SameName::Keep) > 0)
+            Change([&](MXMLElement & present) -> auto& { return present = merged; });
         MFile::Delete(olderPath);
     });
 }

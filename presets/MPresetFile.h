@@ -18,9 +18,9 @@ public:
     // What the file holds now. It is parsed only when it has changed since the last call.
     MPresetFolder Read();
 
-    // Reads the file, has it changed, compresses it and replaces it, all under the file's lock, so the edit must not ask
-    // the user. When anything raises, the old file stays. The edit names an element, and the result is that element in
-    // the new file.
+    // Reads the file, has it changed, compresses it and replaces it, all under the file's lock, so the edit must not
+    // ask the user. When anything raises, the old file stays. The edit names an element, and the result is that element
+    // in the new file.
     using Edit = std::function<const MXMLElement&(MXMLElement& root)>;
     std::shared_ptr<const MXMLElement> Change(const Edit& edit);
 

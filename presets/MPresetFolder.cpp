@@ -19,7 +19,8 @@ std::vector<Item> ShareAll(const MPresetFolder& owner, const PresetTree::Element
 PresetTree::Elements GetFoldersNamed(const MXMLElement& parent, const MString& name)
 {
     PresetTree::Elements folders = PresetTree::GetFolders(parent);
-    std::erase_if(folders, [&](const MXMLElement* other) { return other->GetAttribute(PresetTree::folderName) != name; });
+    std::erase_if(
+        folders, [&](const MXMLElement* other) { return other->GetAttribute(PresetTree::folderName) != name; });
     return folders;
 }
 

@@ -89,7 +89,7 @@ MPresetFolder MPresetLibrary::Require(const MPresetFolder& folder)
 
 MPreset MPresetLibrary::Add(const MPresetFolder& folder, const MXMLElement& contents)
 {
-    return MPreset(Change([&](MXMLElement& root) -> auto& {
+    return MPreset(Change([&](MXMLElement & root) -> auto& {
         MXMLElement& added = OrThrow(folder.FindIn(root)).AddSubItem({}) = contents;
         added.SetName(presetTag);
         return added;
@@ -98,7 +98,7 @@ MPreset MPresetLibrary::Add(const MPresetFolder& folder, const MXMLElement& cont
 
 MPreset MPresetLibrary::Replace(const MPreset& preset, const MXMLElement& contents)
 {
-    return MPreset(Change([&](MXMLElement& root) -> auto& {
+    return MPreset(Change([&](MXMLElement & root) -> auto& {
         MXMLElement& present = OrThrow(preset.FindIn(root, MPreset::Replaced::IsAnother));
         ReplaceContents(present, contents);
         return present;
@@ -107,13 +107,14 @@ MPreset MPresetLibrary::Replace(const MPreset& preset, const MXMLElement& conten
 
 MPresetFolder MPresetLibrary::Delete(const MPreset& preset)
 {
-    return MPresetFolder(Change(
-        [&](MXMLElement& root) -> auto& { return TakeOut(OrThrow(preset.FindIn(root, MPreset::Replaced::IsAnother))); }));
+    return MPresetFolder(Change([&](MXMLElement & root) -> auto& {
+        return TakeOut(OrThrow(preset.FindIn(root, MPreset::Replaced::IsAnother)));
+    }));
 }
 
 MPresetFolder MPresetLibrary::AddFolder(const MPresetFolder& parent, const MString& name)
 {
-    return MPresetFolder(Change([&](MXMLElement& root) -> auto& {
+    return MPresetFolder(Change([&](MXMLElement & root) -> auto& {
         MXMLElement& added = OrThrow(parent.FindIn(root)).AddSubItem(folderTag);
         added.SetAttribute(folderName, name);
         return added;
@@ -124,7 +125,7 @@ MPresetFolder MPresetLibrary::RenameFolder(const MPresetFolder& folder, const MS
 {
     if (!folder.GetParent())
         return Read();
-    return MPresetFolder(Change([&](MXMLElement& root) -> auto& {
+    return MPresetFolder(Change([&](MXMLElement & root) -> auto& {
         MXMLElement& present = OrThrow(folder.FindIn(root));
         present.SetAttribute(folderName, name);
         return present;
@@ -135,12 +136,12 @@ MPresetFolder MPresetLibrary::DeleteFolder(const MPresetFolder& folder)
 {
     if (!folder.GetParent())
         return Read();
-    return MPresetFolder(Change([&](MXMLElement& root) -> auto& { return TakeOut(FindWithoutNews(folder, root)); }));
+    return MPresetFolder(Change([&](MXMLElement & root) -> auto& { return TakeOut(FindWithoutNews(folder, root)); }));
 }
 
 MPresetFolder MPresetLibrary::ReplaceFolderContents(const MPresetFolder& folder, const MXMLElement& source)
 {
-    return MPresetFolder(Change([&](MXMLElement& root) -> auto& {
+    return MPresetFolder(Change([&](MXMLElement & root) -> auto& {
         MXMLElement& present = FindWithoutNews(folder, root);
         present.ClearSubItems();
         present.CopySubItems(source);
@@ -153,5 +154,5 @@ void MPresetLibrary::Compress()
     const std::vector<MPreset> presets = Read().CollectPresets();
     const auto isPlain = [](const MPreset& preset) { return preset.HasName() && !IsCompressed(preset.GetElement()); };
     if (std::any_of(presets.begin(), presets.end(), isPlain))
-        Change([](MXMLElement& root) -> auto& { return root; });
+        Change([](MXMLElement & root) -> auto& { return root; });
 }

@@ -19,8 +19,8 @@ public:
     // Posted when a preset or random settings have been loaded.
     MEvent<MOnNotifyParams> onPresetLoaded;
 
-    // Where stepping goes on from: the position of the preset that was last chosen or stored. It isn't moved when presets
-    // come and go, and may lie outside the library.
+    // Where stepping goes on from: the position of the preset that was last chosen or stored. It isn't moved when
+    // presets come and go, and may lie outside the library.
     MShared<int> currentIndex = 0;
     static void StoreCurrentPresetIndex(const MXMLDocument& document, MShared<int>& index);
 

@@ -144,8 +144,9 @@ int MergePresets(MXMLElement& target, const MXMLElement& source, std::int64_t in
     for (const MXMLElement* folder : GetFolders(source)) {
         const MString name = folder->GetAttribute(folderName);
         const Elements& named = present[name];
-        added += named.empty() ? AddFolder(target, *folder, index)
-                               : MergePresets(*named[std::min(met[name]++, named.size() - 1)], *folder, index, sameName);
+        added += named.empty()
+            ? AddFolder(target, *folder, index)
+            : MergePresets(*named[std::min(met[name]++, named.size() - 1)], *folder, index, sameName);
     }
     return added;
 }

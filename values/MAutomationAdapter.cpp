@@ -29,10 +29,8 @@ void MAutomationAdapter::Randomize(double amount)
     MGuard("MAudioPlugin::AutomationAdapter::Randomize", [&] {
         if (!IsRandomizable())
             return;
-        for (int index = 0; index < count; ++index) {
-            const double drawn = SharedRandom::DrawPosition();
-            SetValue(index, amount >= 1 ? drawn : GetValue(index) + (drawn - 0.5) * 2 * amount, true);
-        }
+        for (int index = 0; index < count; ++index)
+            SetValue(index, SharedRandom::MovePosition(GetValue(index), amount), true);
     });
 }
 

@@ -177,8 +177,7 @@ void MPluginParameter::Randomize(double amount, bool force)
 
     switch (kind) {
     case Kind::Real: {
-        const double drawn = SharedRandom::DrawPosition();
-        const double position = full ? drawn : std::clamp(GetPosition() + (drawn * 2 - 1) * amount, 0.0, 1.0);
+        const double position = std::clamp(SharedRandom::MovePosition(GetPosition(), amount), 0.0, 1.0);
         const double value = real.ValueAt(position);
         real.value = wholeNumbers ? RoundHalfUp(value) : value;
         break;

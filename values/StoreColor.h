@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/text/MFormat.h"
 #include "io/xml/MXMLDocument.h"
 #include "values/MColor.h"
 
@@ -9,4 +10,11 @@ inline void StoreColor(const MXMLDocument& document, const MString& name, MColor
     MString text = color.ToHexString();
     document.Store(name, text, color.ToHexString());
     color = MColor::FromHexString(text);
+}
+
+// The colours of a map, as "Color0", "Color1" and so on.
+inline void StoreColorMap(const MXMLDocument& document, std::span<MColor> colors)
+{
+    for (std::size_t i = 0; i < colors.size(); ++i)
+        StoreColor(document, Format("Color{0}", i), colors[i]);
 }

@@ -48,11 +48,12 @@ void StoreMultiParameters(const MXMLDocument& document, std::span<MMultiParamete
 
 } // namespace
 
-void MControlSettings::Store(const MXMLDocument& document, const MAudioPluginAutomation& plugin)
+void MControlSettings::Store(const MXMLDocument& document, const MAudioPluginAutomation& plugin, Scope scope)
 {
     StoreControllers(document.GetSubItem("Controllers"), "Controller", controllers);
     StoreControllers(document.GetSubItem("NoteControllers"), "NoteController", noteControllers);
-    StoreMultiParameters(document.GetSubItem("MultiParameters"), multiParameters);
+    if (scope == Scope::All)
+        StoreMultiParameters(document.GetSubItem("MultiParameters"), multiParameters);
     if (document.IsLoading())
         FindTargets(plugin);
 }

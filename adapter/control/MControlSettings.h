@@ -14,7 +14,8 @@ struct MControlSettings {
 
     // Loading raises an exception for a document that makes no sense, and leaves a mixture then. The targets are
     // looked up among the parameters of the plugin; a name that none of them has gets the most similar one.
-    void Store(const MXMLDocument& document, const MAudioPluginAutomation& plugin);
+    enum class Scope { All, Controllers };
+    void Store(const MXMLDocument& document, const MAudioPluginAutomation& plugin, Scope scope = Scope::All);
     // Parameters have come or gone. Links to those that are gone are removed.
     void ResolveLinks(const MAudioPluginAutomation& plugin);
 

@@ -1,5 +1,6 @@
 #include "adapter/control/MMultiParameterControl.h"
 
+#include "core/SharedRandom.h"
 #include "core/text/MFormat.h"
 #include "plugin/MAudioPlugin.h"
 
@@ -134,6 +135,11 @@ void MMultiParameterControl::SetValue(double value)
 {
     valueParameter->SetValue(0, value);
     valueParameter->SendAllAutomation();
+}
+
+void MMultiParameterControl::Randomize(double amount)
+{
+    SetValue(SharedRandom::MovePosition(valueParameter->GetValue(0), amount));
 }
 
 void MMultiParameterControl::StartSwitch()

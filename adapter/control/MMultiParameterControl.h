@@ -20,6 +20,7 @@ public:
     // What the user does in the editor. The host hears of it: call them without locks.
     void SetValue(double value);
     void StartSwitch();
+    void Randomize(double amount); // see MAutomationAdapter::Randomize
 
     MString GetValueText() const;
     std::optional<double> ParseValue(const MString& text) const;

@@ -92,9 +92,7 @@ void MAnalyzerSettings::Store(const MXMLDocument& document)
     const MXMLDocument sonogram = document.GetSubItem("Sonogram");
     AnalyzerSettings::sonogramEnabled.Store(sonogram, *this);
     AnalyzerSettings::sonogramAlpha.Store(sonogram, *this);
-    const MXMLDocument colors = document.GetSubItem("Colors");
-    for (std::size_t i = 0; i < sonogramColors.size(); ++i)
-        StoreColor(colors, Format("Color{0}", i), sonogramColors[i]);
+    StoreColorMap(document.GetSubItem("Colors"), sonogramColors);
 }
 
 void MAnalyzerSettings::Clamp()

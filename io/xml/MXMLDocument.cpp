@@ -2,30 +2,6 @@
 
 #include "core/text/MFormat.h"
 
-static bool FitsInto(const MXMLElement& element, int levels, int& elements)
-{
-    if (levels == 0 || --elements < 0)
-        return false;
-    for (const MXMLElement& child : element)
-        if (!FitsInto(child, levels - 1, elements))
-            return false;
-    return true;
-}
-
-void MXMLDocument::StoreSubItem(MXMLElement& kept) const
-{
-    MXMLElement& child = element.GetOrAddSubItem(kept.GetName());
-    if (saving) {
-        child = kept;
-        return;
-    }
-    int elements = mostKeptElements;
-    if (!FitsInto(child, mostKeptLevels, elements))
-        throw MException(
-            Format("Element \"{0}\" is too large or nested too deeply.", kept.GetName()), MException::InvalidData);
-    kept = child;
-}
-
 void MXMLDocument::CheckListLength(const MString& name) const
 {
     std::size_t count = 0;

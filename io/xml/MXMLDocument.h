@@ -21,9 +21,6 @@ class MXMLDocument {
 public:
     // Loading more than this raises. A curve drawn across a whole screen has fewer points, and blocks stay in time.
     static constexpr std::size_t mostListItems = 4096;
-    // Of what is kept as it is: wherever in a document it is saved later, it has to stay within that one's bounds.
-    static constexpr int mostKeptLevels = 100;
-    static constexpr int mostKeptElements = 20'000;
 
     static MXMLDocument Save(MXMLElement& element) { return { element, true }; }
     static MXMLDocument Load(MXMLElement& element) { return { element, false }; }
@@ -34,9 +31,6 @@ public:
 
     // The same direction in the child of that name, which is appended when there is none.
     MXMLDocument GetSubItem(const MString& name) const { return { element.GetOrAddSubItem(name), saving }; }
-
-    // A whole child of the element's name, as it is. Loading without it empties the element.
-    void StoreSubItem(MXMLElement& kept) const;
 
     // Objects that store themselves, each as a child of that name.
     template <typename Item>

@@ -146,21 +146,12 @@ TEST_F(Plugin, StateBeyondReasonIsRefused)
             all += text;
         return all;
     };
-    const auto nested = [&](int levels) {
-        return Parse(
-            "<x><ActivePreset>" + repeat("<a>", levels - 1) + repeat("</a>", levels - 1) + "</ActivePreset></x>");
-    };
     const std::string points = repeat("<Point/>", MXMLDocument::mostListItems + 1);
     Valtrix plugin;
     EXPECT_EQ(GetError([&] {
         Load(plugin, Parse("<x><Graph><point><DynamicGainShape>" + points + "</DynamicGainShape></point></Graph></x>"));
     }),
         "There are too many elements \"Point\".");
-    EXPECT_NE(GetError([&] { Load(plugin, nested(MXMLElement::mostLevels - 1)); }), "");
-
-    Load(plugin, nested(MXMLDocument::mostKeptLevels));
-    plugin.OnChangePreset(1);
-    EXPECT_EQ(GetError([&] { Load(plugin, Parse(Write(Save(plugin)))); }), "") << "a snapshot holds it a level deeper";
 }
 
 TEST_F(Plugin, StateIsSavedAndLoadedWithoutSilencingTheSound)

@@ -70,8 +70,11 @@ std::error_code MFileSystem::GetVersion(std::u16string_view path, MFileVersion& 
     const std::wstring native = ToWindowsPath(path);
     const HANDLE file = CreateFileW(native.c_str(), FILE_READ_ATTRIBUTES,
         FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE, nullptr, OPEN_EXISTING, 0, nullptr);
-    if (file == INVALID_HANDLE_VALUE)
-        return WindowsResult(false);
+    if (file == INVALID_HANDLE_VALUE) {
+        const DWORD code = GetLastError();
+        const bool isMissing = code == ERROR_FILE_NOT_FOUND || code == ERROR_PATH_NOT_FOUND;
+        return isMissing ? std::make_error_code(std::errc::no_such_file_or_directory) : WindowsError(code);
+    }
     BY_HANDLE_FILE_INFORMATION found = {};
     const std::error_code error = WindowsResult(GetFileInformationByHandle(file, &found));
     CloseHandle(file);

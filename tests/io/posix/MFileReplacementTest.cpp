@@ -1,14 +1,13 @@
-#include "core/MGuard.h"
 #include "core/files/MFile.h"
 #include "io/MStdFileStream.h"
 #include "io/xml/MSharedDocument.h"
 #include "tests/io/Support.h"
 #include "tests/support/MTestFolder.h"
+#include "tests/support/posix/OtherProgram.h"
 
 #include <csignal>
 #include <filesystem>
 #include <sys/resource.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
@@ -25,23 +24,6 @@ void Save(const MString& path, const MString& text)
 MString Load(const MString& path)
 {
     return MStdFileStream(path, MFileMode::Read).ReadAllText();
-}
-
-// Runs the body as another program, which succeeds when it raises nothing and returns true.
-template <typename Body>
-pid_t Start(Body&& body)
-{
-    const pid_t child = fork();
-    if (child == 0)
-        _exit(MGuard("child", false, body) ? 0 : 1);
-    return child;
-}
-
-bool Succeeds(pid_t child)
-{
-    int status = -1;
-    waitpid(child, &status, 0);
-    return status == 0;
 }
 
 struct MFileReplacementTest : testing::Test {

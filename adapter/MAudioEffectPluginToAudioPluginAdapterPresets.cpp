@@ -1,0 +1,68 @@
+#include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
+
+bool MAudioEffectPluginToAudioPluginAdapter::StorePreset(const MXMLDocument& preset)
+{
+    StoreSettings(preset);
+    if (preset.IsLoading())
+        haveValuesChanged = true;
+    return true;
+}
+
+MActivePresets::Choice MAudioEffectPluginToAudioPluginAdapter::GetActivePreset()
+{
+    const MLocker settled(settingsLock);
+    return { activePreset.isEditing, activePresets.ClampIndex(activePreset.current) };
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::SetEditing(bool isEditing)
+{
+    const MLocker settled(settingsLock);
+    activePreset.isEditing = isEditing;
+    editor.Repaint();
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::LoadActivePreset(int index)
+{
+    if (activePresets.GetCount() == 0)
+        return;
+    MActivePresets::Choice choice{ .isEditing = false, .current = activePresets.ClampIndex(index) };
+    MXMLElement preset = activePresets.GetSettings(choice.current);
+    choice.Store(MXMLDocument::Save(preset));
+
+    // The controllers are prepared in the document, so that it all comes as one change.
+    MControlSettings controlSettings = control.GetSettings();
+    controlSettings.Store(MXMLDocument::Load(preset), *this);
+    controlSettings.SetDefaultMultiParameterControllers(*this);
+    controlSettings.Store(MXMLDocument::Save(preset), *this, MControlSettings::Scope::Controllers);
+    StorePreset(MXMLDocument::Load(preset));
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettings(double amount)
+{
+    MGuard("MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettings", [&] {
+        ChangeSettings([&](MSettingsChange& change, MProcessingSettings&) {
+            change.Add([&] {
+                for (MAutomationAdapter* adapter : GetAutomationAdapters())
+                    adapter->Randomize(amount);
+                effect.NeedUpdate();
+            });
+        });
+        haveValuesChanged = true;
+    });
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsForMultiParameters(double amount)
+{
+    MGuard("MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsForMultiParameters", [&] {
+        const MControlSettings before = control.GetSettings();
+        for (int index = 0; index < MControlSettings::multiParameterCount; ++index)
+            if (!before.multiParameters[index].name.IsEmpty())
+                control.GetMultiParameter(index).Randomize(amount);
+    });
+}
+
+int MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsSmart()
+{
+    return MGuard("MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsSmart", 0,
+        [&] { return presets.GenerateRandomSettingsSmart(); });
+}

@@ -1,0 +1,246 @@
+#include "adapter/MOutputGainMatcher.h"
+#include "adapter/control/MControllerPresets.h"
+#include "core/SharedRandom.h"
+#include "core/text/MFormat.h"
+#include "core/threads/MThread.h"
+#include "plugin/MParameterLookup.h"
+#include "tests/adapter/Support.h"
+#include "tests/presets/ExchangeServer.h"
+#include "tests/presets/Support.h"
+
+#include <cmath>
+
+namespace {
+
+struct PluginPresets : Plugin {
+    int Find(const char* name) const { return MParameterLookup(plugin).FindParameterByName(name); }
+    double Get(const char* name) const { return plugin.GetParameter(Find(name)); }
+    MPreset Add(const MString& name, const char* parameter, double value)
+    {
+        plugin.SetParameter(Find(parameter), value);
+        return *plugin.presets.AddPreset(library.Read(), name);
+    }
+
+    // The host plays a tone while the user waits.
+    void PlayWhileWaiting()
+    {
+        plugin.StoreSampleRate(8000);
+        plugin.InitProcessing();
+        person.whileWaiting = [this](int milliseconds) {
+            float tone[2][800], sound[2][800];
+            for (int i = 0; i < 800; ++i)
+                tone[0][i] = tone[1][i] = 0.1f * std::sin(static_cast<float>(i) * 3.14159265f / 4);
+            const float* in[maximalChannels] = { tone[0], tone[1] };
+            float* out[maximalChannels] = { sound[0], sound[1] };
+            for (; milliseconds > 0; milliseconds -= 100)
+                plugin.ProcessAudio(in, out, 800, true);
+        };
+    }
+
+    Valtrix plugin;
+    MPresetLibrary& library = plugin.presets.library;
+    ScriptedUser person;
+    MPresetCommands commands{ plugin.presets, person };
+    MOutputGainMatcher matcher{ plugin, person };
+};
+
+} // namespace
+
+TEST_F(PluginPresets, AreSteppedThroughByAParameterAndByMIDI)
+{
+    for (const double gain : { 0.125, 0.25, 0.75 })
+        Add("x", "Gain 1", gain);
+    Play(plugin, 64);
+    const int loads = plugin.GetSettingsChangeCount();
+    for (const double trigger : { 0.0, 0.66, 0.67, 1.0 }) {
+        plugin.SetParameter(374, trigger);
+        Play(plugin, 64);
+    }
+    for (int waited = 0; plugin.presets.currentIndex == 0 && waited < 10'000; ++waited)
+        MThread::Sleep(1);
+    plugin.FinishRequests();
+    EXPECT_EQ(plugin.GetSettingsChangeCount(), loads + 1);
+    EXPECT_NEAR(Get("Gain 1"), 0.25, 1e-6);
+    EXPECT_TRUE(plugin.haveValuesChanged) << "the host has to hear of it";
+
+    MXMLElement state = Save(plugin);
+    EXPECT_EQ(state.GetAttribute("CurrentPresetIndex"), "1");
+    state.GetOrAddSubItem("PreviousNextPresetController")
+        = Parse("<PreviousNextPresetController Enabled='1' Controller='1'/>");
+    Valtrix reopened;
+    Load(reopened, state);
+    reopened.control.GetMIDI().ProcessMIDIController({}, 0, 1, 1.0);
+    Play(reopened, 64);
+    Save(reopened);
+    EXPECT_NEAR(reopened.GetParameter(Find("Gain 1")), 0.75, 1e-6);
+
+    plugin.presets.LoadPreset(library.Read().GetPresets()[2]);
+    EXPECT_EQ(plugin.presets.currentIndex, 1) << "the index inside a preset doesn't count";
+    Load(plugin, Parse("<x CurrentPresetIndex='4294967297'/>"));
+    EXPECT_EQ(plugin.presets.currentIndex, INT32_MAX);
+}
+
+TEST_F(PluginPresets, ServeASessionWithAThousand)
+{
+    const MPreset low = Add("Low", "Gain 1", 0.25), high = Add("High", "Gain 1", 0.75);
+    MXMLElement thousand;
+    for (int i = 0; i < 10; ++i) {
+        MXMLElement& folder = thousand.AddSubItem("Directory");
+        folder.SetAttribute("Name", MString::FromInt64(i));
+        for (int j = 0; j < 100; ++j)
+            (folder.AddSubItem({}) = (j % 2 ? high : low).GetElement()).SetAttribute("name", Format("{0}-{1}", i, j));
+    }
+    const MPresetFolder root = library.ReplaceFolderContents(library.Read(), thousand);
+    const MString file(user / u"all.mpresets");
+    person.answers = { "Mine", "Renamed", file, file };
+
+    EXPECT_TRUE(commands.LoadPresetByOffset(-1));
+    EXPECT_EQ(plugin.presets.currentIndex, 999);
+    EXPECT_TRUE(commands.Add(root.GetFolders()[1]));
+    EXPECT_EQ(plugin.presets.currentIndex, 200);
+    EXPECT_TRUE(commands.Replace(root.CollectPresets()[0]));
+    EXPECT_TRUE(commands.Delete(root.CollectPresets()[1]));
+    const MPresetFolder renamed = commands.RenameFolder(root.GetFolders()[1]).value();
+    EXPECT_TRUE(commands.ExportPresetDirectory(renamed));
+    EXPECT_TRUE(commands.ImportPresetDirectory(root.GetFolders()[9]));
+    EXPECT_EQ(plugin.GenerateRandomSettingsSmart(), 1001);
+    EXPECT_THAT(Get("Gain 1"), testing::AnyOf(testing::DoubleNear(0.25, 1e-6), testing::DoubleNear(0.75, 1e-6)));
+
+    ExchangeServer server(
+        { ExchangeServer::Offer(Preset("Theirs", "", "ExchangeIndex='1'")), ExchangeServer::Reply("OK\n") });
+    EXPECT_TRUE(commands.ReportOnlinePresetExchange());
+    EXPECT_EQ(server.GetSent().CollectPresets().size(), 1001u);
+    EXPECT_EQ(person.error, "");
+
+    Valtrix later;
+    EXPECT_EQ(later.presets.library.Read().CollectPresets().size(), 1002u);
+    later.presets.LoadPresetByIndex(1);
+    EXPECT_NEAR(later.GetParameter(Find("Gain 1")), 0.75, 1e-6) << "the one that was replaced";
+}
+
+TEST_F(PluginPresets, OfControllersHoldNothingElse)
+{
+    MControllerPresets controllers(plugin, plugin.control);
+    const auto set = [&](int source, const char* name) {
+        plugin.control.Change([&](MControlSettings& settings) {
+            settings.controllers[3].source = source;
+            settings.multiParameters[0].name = name;
+        });
+    };
+    set(7, "Then");
+    controllers.manager.AddPreset(controllers.manager.library.Read(), "Pedal");
+    set(8, "Now");
+    controllers.manager.LoadPresetByIndex(0);
+    EXPECT_EQ(plugin.control.GetSettings().controllers[3].source, 7);
+    EXPECT_EQ(plugin.control.GetSettings().multiParameters[0].name, "Now");
+    EXPECT_TRUE(MFile::Exists(MString(user / u"Corvane/ValtrixControllerspresets.xml")));
+}
+
+TEST_F(PluginPresets, ThatAreActiveComeWithTheirControllers)
+{
+    plugin.LoadActivePreset(0);
+    EXPECT_TRUE(plugin.GetActivePreset().isEditing) << "there are none";
+
+    const std::string settings
+        = "<x><MultiParameters><MultiParameter1 Name='Air' ParameterName='Gain 1'/></MultiParameters></x>";
+    MXMLElement file = Parse("<x NamePrefix='P'><preset>zz</preset><other/><preset Name='lain'/><preset/></x>");
+    file.GetSubItem(2).SetText(MString::FromCStringCopy(settings));
+    file.GetSubItem(3).StoreElementAsData(Parse(settings), true);
+    MXMLWriter::SaveFile(file, MString(user / u"Corvane/Valtrixpresets.active"));
+
+    for (const int index : { 1, 99 }) {
+        Valtrix active;
+        EXPECT_EQ(active.activePresets.GetName(1), "Plain");
+        EXPECT_NE(GetError([&] { active.LoadActivePreset(0); }), "");
+        EXPECT_TRUE(active.GetActivePreset().isEditing);
+        active.LoadActivePreset(index);
+        EXPECT_EQ(active.control.GetSettings().controllers[1].target.id, "MultiParameter 2");
+        EXPECT_EQ(active.control.GetSettings().controllers[1].source, 21);
+        Load(plugin, Save(active));
+        EXPECT_FALSE(plugin.GetActivePreset().isEditing);
+    }
+    EXPECT_EQ(plugin.GetActivePreset().current, 0);
+    EXPECT_EQ(Write(*Save(plugin).FindSubItem("ActivePreset")), R"(<ActivePreset CurrentActivePreset="2" Edit="0"/>)")
+        << "a machine without the file hands the project on as it was";
+
+    Add("A", "Gain 1", 0);
+    Add("B", "Gain 1", 1);
+    EXPECT_EQ(plugin.GenerateRandomSettingsSmart(), 2);
+    EXPECT_TRUE(plugin.GetActivePreset().isEditing);
+}
+
+TEST_F(PluginPresets, RandomSettingsStayNearAndLeaveLevelsAlone)
+{
+    Load(plugin,
+        Parse("<x><MultiParameters><MultiParameter1 Name='Air' ParameterName='Gain 2'/></MultiParameters></x>"));
+    const double output = Get("Output gain"), first = Get("MultiParameter 1"), second = Get("MultiParameter 2");
+    SharedRandom::Seed(1);
+    plugin.GenerateRandomSettings(0.1);
+    EXPECT_NE(Get("Gain 1"), 0.5);
+    EXPECT_NEAR(Get("Gain 1"), 0.5, 0.1);
+    for (int i = 0; i < 10; ++i) {
+        plugin.GenerateRandomSettings(1);
+        EXPECT_TRUE(std::isfinite(Play(plugin, 512).back()));
+    }
+    EXPECT_EQ(Get("Output gain"), output);
+    EXPECT_EQ(Get("MultiParameter 2"), second);
+
+    const double gain = Get("Gain 2");
+    plugin.GenerateRandomSettingsForMultiParameters(1);
+    EXPECT_EQ(Get("MultiParameter 1"), first) << "it has no name";
+    EXPECT_NE(Get("MultiParameter 2"), second);
+    EXPECT_NE(Get("Gain 2"), gain);
+}
+
+TEST_F(PluginPresets, TheOutputGainIsSetOnlyFromSound)
+{
+    plugin.SetParameter(Find("Input gain"), 0.625);
+    matcher.ComputeOptimalOutputGain();
+    EXPECT_NE(std::exchange(person.error, {}), "");
+    EXPECT_FALSE(plugin.settings.autoGain);
+
+    PlayWhileWaiting();
+    person.cancelsAt = 30;
+    matcher.ComputeOptimalOutputGain();
+    EXPECT_FALSE(plugin.settings.autoGain);
+    EXPECT_EQ(Get("Output gain"), 0.5);
+
+    person.cancelsAt = INT32_MAX;
+    matcher.ComputeOptimalOutputGain();
+    EXPECT_NEAR(Get("Output gain"), 0.375, 0.002);
+    EXPECT_FALSE(plugin.settings.autoGain);
+    EXPECT_EQ(person.error, "");
+}
+
+TEST_F(PluginPresets, AreLevelledOnlyFromTheirOwnSound)
+{
+    Add("Loud", "Input gain", 0.625);
+    Add("Soft", "Input gain", 0.25);
+    const std::string before = ReadFile(library.GetPath());
+    const auto expectRefusal = [&](const char* why) {
+        matcher.ProcessPresets();
+        EXPECT_NE(std::exchange(person.error, {}), "") << why;
+        EXPECT_EQ(ReadFile(library.GetPath()), before) << why;
+    };
+    expectRefusal("the host doesn't play");
+    person.whileWaiting = [&](int) { Play(plugin, 3 * 48000, 0); };
+    expectRefusal("it plays silence");
+    PlayWhileWaiting();
+    person.whileWaiting = [&, play = person.whileWaiting](int milliseconds) {
+        plugin.presets.LoadPresetByOffset(1);
+        play(milliseconds);
+    };
+    expectRefusal("a pedal has stepped on");
+
+    PlayWhileWaiting();
+    matcher.ProcessPresets();
+    EXPECT_EQ(person.error, "");
+    for (const auto& [index, gain] : { std::pair{ 0, 0.375 }, { 1, 0.75 } }) {
+        plugin.presets.LoadPresetByIndex(index);
+        EXPECT_NEAR(Get("Output gain"), gain, 0.002);
+    }
+
+    WriteFile(library.GetPath(), "<x><preset name='Damaged' compressed='1'>78</preset></x>");
+    matcher.ProcessPresets();
+    EXPECT_EQ(library.Read().GetPresets()[0].GetElement().GetText(), "78");
+}

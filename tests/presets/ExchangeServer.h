@@ -1,0 +1,33 @@
+#pragma once
+
+#include "plugin/Configuration.h"
+#include "presets/MPresetFolder.h"
+#include "presets/PresetTree.h"
+#include "tests/io/MScriptedServer.h"
+#include "tests/io/Support.h"
+
+// The server that the user's configuration names, from now on.
+struct ExchangeServer : MScriptedServer {
+    explicit ExchangeServer(std::vector<std::string> replies)
+        : MScriptedServer(std::move(replies))
+    {
+        const MString server = MString::FromCStringCopy("127.0.0.1:" + GetPort());
+        ChangePluginConfiguration([&](MXMLElement& root) { root.SetAttribute("PresetExchangeServer", server); });
+    }
+
+    static std::string Reply(const std::string& body) { return "HTTP/1.0 200 OK\r\n\r\n" + body; }
+    static std::string Offer(const std::string& presets)
+    {
+        MXMLElement packed;
+        packed.StoreElementAsData(Parse("<x a=''>" + presets + "</x>"), true);
+        return Reply(GetBytes(MMemoryStream(packed.GetText().GetNarrowData())));
+    }
+
+    // What came with the second request.
+    MPresetFolder GetSent()
+    {
+        const std::string& request = GetRequests().at(1);
+        const MString digits = MString::FromCStringCopy(request.substr(request.find("&cmd=send&data=") + 15));
+        return MPresetFolder(std::make_shared<MXMLElement>(PresetTree::Expand(digits)));
+    }
+};

@@ -1,0 +1,104 @@
+#include "presets/MPresetExchange.h"
+#include "platform/os/MSystemClock.h"
+#include "plugin/MUserPreferences.h"
+#include "tests/presets/ExchangeServer.h"
+#include "tests/presets/Support.h"
+
+namespace {
+
+const std::string ok = ExchangeServer::Reply(" ok\r\n");
+
+std::string Theirs(const std::string& name, int index)
+{
+    return Preset(name, "s", "ExchangeIndex='" + std::to_string(index) + "'");
+}
+
+MString GetIndices(const MPresetFolder& root)
+{
+    MString text = root.GetElement().GetAttribute("ExchangeIndex") + ":";
+    for (const MPreset& preset : root.CollectPresets())
+        text += preset.GetElement().GetAttribute("ExchangeIndex", "-");
+    return text;
+}
+
+} // namespace
+
+TEST_F(Presets, AreExchangedOnce)
+{
+    WriteFile(path,
+        "<x ExchangeIndex='5'>" + Preset("Caf&#233;") + Preset("My PRESET") + Folder("F", Preset("Pad")) + "</x>");
+    const std::string offer = ExchangeServer::Offer(
+        Theirs("Old", 3) + Theirs("cafe", 5) + Theirs("Pad", 5) + Preset("Unnumbered") + Folder("G", Theirs("New", 7)));
+    {
+        ExchangeServer server({ offer, ok });
+        user.whileAsked = [steps = 0]() mutable {
+            if (++steps == 4)
+                Instance().Add("Meanwhile", "2");
+        };
+        EXPECT_TRUE(commands.ReportOnlinePresetExchange()) << user.error;
+        EXPECT_EQ(user.information, "2 presets have been added.");
+        EXPECT_THAT(server.GetRequests()[0],
+            testing::AllOf(
+                testing::StartsWith("POST /monlinepresetexchange.php "), testing::EndsWith("\nid=Test&cmd=receive")));
+        EXPECT_EQ(::Describe(server.GetSent()), u"Café=1 F(Pad=1)");
+        EXPECT_EQ(Describe(), u"Café=1 My PRESET=1 Meanwhile=2 Pad=s F(Pad=1) G(New=s)");
+        EXPECT_EQ(GetIndices(library.Read()), "8:00-808");
+    }
+    library.DeleteFolder(GetFolder(1));
+    ExchangeServer server({ offer, ok, offer });
+    commands.ReportOnlinePresetExchange();
+    commands.ReportOnlinePresetExchange();
+    EXPECT_EQ(::Describe(server.GetSent()), "Meanwhile=2 F()");
+    EXPECT_EQ(library.Read().CollectPresets().size(), 5u) << "what the user has deleted doesn't come back";
+    EXPECT_EQ(user.information.FindNoCase("There are no new presets"), 0);
+    EXPECT_EQ(user.error, "");
+}
+
+TEST_F(Presets, AreNotChangedByAnExchangeThatFails)
+{
+    const std::string offer = ExchangeServer::Offer(Theirs("New", 1));
+    const char* failed = "Could not access the preset exchange server.";
+    struct Case {
+        const char* why;
+        std::vector<std::string> replies;
+        bool waitsAWeek = true;
+        int cancelsAt = INT32_MAX;
+    };
+    for (const Case& c : {
+             Case{ "no answer", { "" } },
+             Case{ "an error page", { "HTTP/1.0 500 Broken" + offer.substr(15) } },
+             Case{ "no digits", { ExchangeServer::Reply("<html/>") } },
+             Case{ "nothing", { ExchangeServer::Reply("") } },
+             Case{ "cut off", { offer.substr(0, offer.size() - 20) } },
+             Case{ "no name", { ExchangeServer::Offer("<preset ExchangeIndex='1'/>") } },
+             Case{ "not taken", { offer, ExchangeServer::Reply("OK?\n") }, false },
+             Case{ "cancelled", { offer }, false, 4 },
+         }) {
+        Fill(Preset("Mine"));
+        ExchangeServer server(c.replies);
+        user.cancelsAt = c.cancelsAt;
+        EXPECT_FALSE(commands.ReportOnlinePresetExchange()) << c.why;
+        EXPECT_EQ(user.error, c.cancelsAt == 4 ? "Processing has been cancelled." : failed) << c.why;
+        EXPECT_EQ(GetIndices(library.Read()), ":-") << c.why;
+        EXPECT_EQ(MPresetExchange(manager, {}).IsDue(), !c.waitsAWeek) << c.why;
+    }
+}
+
+TEST_F(Presets, AreExchangedWeeklyForThoseWhoWantIt)
+{
+    MSystemClock::Reading clock{};
+    clock.local = { 2026, 3, 8, 12, 0, 0, 0 };
+    MSystemClock::Replace(&clock);
+    for (const auto& [last, isDue] : { std::pair{ "2026-03-01 12:00:00", false }, { "2026-03-01 11:59:59", true },
+             { "never", true }, { "not yet", true } }) {
+        WriteFile(path, "<x LastOnlineExchange='" + std::string(last) + "'/>");
+        EXPECT_EQ(MPresetExchange(manager, {}).IsDue(), isDue) << last;
+    }
+    MSystemClock::Replace(nullptr);
+
+    ExchangeServer server({ ExchangeServer::Offer(Theirs("New", 1)) });
+    EXPECT_EQ(::Describe(*commands.Open()), "");
+    MUserPreferences::SetOnlinePresetExchangeEnabled(true);
+    EXPECT_EQ(::Describe(*Instance(MPresetKind::Analyzer()).commands.Open()), "") << "only the plugin's presets";
+    EXPECT_EQ(::Describe(*commands.Open()), "New=s");
+}

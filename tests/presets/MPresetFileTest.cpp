@@ -1,0 +1,99 @@
+#include "io/MMD5Stream.h"
+#include "tests/presets/Support.h"
+#include "values/MColor.h"
+
+#include <thread>
+
+TEST_F(Presets, WithoutNamesStayPlain)
+{
+    Instance colors(MPresetKind::Color());
+    colors.value = MColor::FromRGB(0xFF0000).ToHexString();
+    EXPECT_TRUE(colors.commands.QuickAdd());
+    EXPECT_THAT(colors.user.proposals, testing::IsEmpty());
+
+    const std::string bytes = ReadFile(MString(*this / u"Corvane/mcolorpresets.xml"));
+    MMD5Stream digest;
+    digest.Write(bytes.data(), static_cast<int>(bytes.size()));
+    digest.Finish();
+    EXPECT_EQ(digest.GetDigestHex().ToLower(), "3b0cf6760f1835885e995bc25185d206") << bytes;
+}
+
+TEST_F(Presets, KeepAnyName)
+{
+    for (const MString& name : { MString(u" <Café> & \"b\"  'c' 𝄞 "), MString(u"two\r\nlines\t\x01"),
+             MString(std::u16string_view(u"a\0b", 3)), MString(u"half \xD800") }) {
+        const MPreset added = Add(name, name);
+        EXPECT_EQ(Instance().library.Require(added).GetName(), added.GetName());
+        if (name.Find(u'\xD800') < 0) {
+            EXPECT_EQ(added.GetName(), name);
+        }
+        library.Delete(added);
+    }
+}
+
+TEST_F(Presets, InAFileThatIsCutOffAreNeverWrittenOver)
+{
+    Fill(Preset("A") + Folder("F", Preset("B")));
+    Add("C", "1");
+    const MPreset seen = GetPreset(0);
+    const std::string whole = ReadFile(path);
+    for (std::size_t size = 10; size < whole.size() - 1; size += 10) {
+        SCOPED_TRACE(size);
+        WriteFile(path, whole.substr(0, size));
+        EXPECT_FALSE(commands.Open() || commands.QuickAdd() || commands.LoadPresetByOffset(1));
+        EXPECT_GT(std::exchange(user.error, {}).FindNoCase(path), 0) << "the user has to learn which file it is";
+        EXPECT_NE(GetError([&] { library.Add(seen.GetFolder(), seen.GetContents()); }), "");
+        EXPECT_NE(GetError([&] { library.Delete(seen); }), "");
+        ASSERT_EQ(ReadFile(path), whole.substr(0, size));
+    }
+    WriteFile(path, "");
+    Add("D", "2");
+    EXPECT_EQ(Describe(), "D=2") << "a blank file holds nothing that could be lost";
+}
+
+TEST_F(Presets, AreNotReplacedByAFileThatCouldNotBeRead)
+{
+    Fill(Preset("A") + Folder("F"));
+    MXMLElement deep;
+    for (MXMLElement* level = &deep; level->GetDepth() < MXMLElement::mostLevels - 1;)
+        level = &level->AddSubItem("Directory");
+    EXPECT_NE(GetError([&] { library.ReplaceFolderContents(GetFolder(0), deep); }), "");
+    MXMLElement malformed;
+    malformed.AddSubItem("a b");
+    EXPECT_NE(GetError([&] { library.Add(library.Read(), malformed); }), "");
+    EXPECT_EQ(Instance().Describe(), "A=1 F()");
+}
+
+TEST_F(Presets, OfTwoInstancesAllArrive)
+{
+    const auto add = [](const char* name) {
+        Instance own;
+        for (int i = 0; i < 20; ++i)
+            own.Add(name, MString::FromInt64(i));
+    };
+    std::thread other(add, "other");
+    add("own");
+    other.join();
+    EXPECT_EQ(library.Read().GetPresets().size(), 40u);
+}
+
+TEST_F(Presets, OfAnOlderFileAreAllTakenOver)
+{
+    const MString older(*this / u"Testpresets.xml");
+    const std::string olderPresets = "<x>" + Preset("bass", "2") + Preset("Same") + Folder("f", Preset("A", "2"))
+        + Folder("G", Folder("H", Preset("B"))) + "</x>";
+    WriteFile(older, olderPresets);
+    EXPECT_EQ(Describe(), "") << "it waits for a present file";
+
+    Fill(Preset("Bass") + Preset("Same") + Folder("F", Preset("A")));
+    WriteFile(older, olderPresets.substr(0, 60));
+    EXPECT_EQ(Describe(), "Bass=1 Same=1 F(A=1)");
+    EXPECT_TRUE(MFile::Exists(older)) << "what is damaged stays";
+
+    for (const char* why : { "the first time", "as if it couldn't be deleted" }) {
+        WriteFile(older, olderPresets);
+        EXPECT_EQ(Describe(), "Bass=1 Same=1 bass=2 F(A=1 A=2) G(H(B=1))") << why;
+        EXPECT_FALSE(MFile::Exists(older));
+    }
+    EXPECT_EQ(GetPreset(5).GetElement().GetAttribute("ExchangeIndex"), "0");
+}

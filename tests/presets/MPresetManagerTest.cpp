@@ -1,0 +1,77 @@
+#include "core/SharedRandom.h"
+#include "tests/presets/Support.h"
+
+#include <climits>
+#include <set>
+
+TEST_F(Presets, AreSteppedThroughInTheOrderOfTheirPositions)
+{
+    EXPECT_FALSE(manager.LoadPresetByOffset(1) || manager.LoadRandomPreset());
+    Fill(Folder("F1", Preset("C", "C") + Folder("F2", Preset("D", "D"))) + Preset("A", "A")
+        + Folder("F3", Preset("E", "E")) + Preset("B", "B"));
+    struct Case {
+        int from, offset, position;
+    };
+    for (const Case c : { Case{ 0, 1, 1 }, { 1, 1, 2 }, { 2, 1, 3 }, { 3, 1, 4 }, { 4, 1, 0 }, { 0, -1, 4 },
+             { -1, -1, 3 }, { 7, 1, 3 }, { -498, -1, 1 }, { INT_MIN, -1, 0 }, { INT_MAX, 1, 3 } }) {
+        manager.currentIndex = c.from;
+        EXPECT_TRUE(manager.LoadPresetByOffset(c.offset));
+        EXPECT_EQ(manager.currentIndex, c.position) << c.from;
+        EXPECT_EQ(value, MString(char16_t('A' + c.position))) << c.from;
+    }
+    EXPECT_FALSE(manager.LoadPresetByIndex(5) || manager.LoadPresetByIndex(-1));
+
+    Instance().Add("New", "new");
+    manager.LoadPresetByIndex(2);
+    EXPECT_EQ(value, "new") << "a step sees what others have stored";
+    SharedRandom::Seed(1); // draws 41
+    manager.LoadRandomPreset();
+    EXPECT_EQ(manager.currentIndex, 5);
+}
+
+TEST_F(Presets, ThatAreDamagedLoadNothing)
+{
+    const auto packed
+        = [](const std::string& digits) { return "<preset name='' compressed='1'>" + digits + "</preset>"; };
+    Fill(packed("3c782076616c75653d2731272f3e") + packed("78DA 01") + packed("78DA01") + packed(""));
+    EXPECT_TRUE(manager.LoadPresetByIndex(0)) << "plain XML, in small letters";
+    for (int index = 1; index < 4; ++index)
+        EXPECT_NE(GetError([&] { manager.LoadPresetByIndex(index); }), "") << index;
+    EXPECT_EQ(value, "1");
+    EXPECT_EQ(manager.currentIndex, 0);
+    EXPECT_EQ(GetPreset(0).GetName(), "Unnamed preset");
+    EXPECT_TRUE(commands.Delete(GetPreset(1))) << "the user can get rid of them";
+}
+
+TEST_F(Presets, AreBredFromTheFoldersThatAreMeantForIt)
+{
+    const auto many = [](int count, const char* value) {
+        std::string presets;
+        while (count-- > 0)
+            presets += Preset("x", value);
+        return presets;
+    };
+    const std::string single = Folder("randomizer", many(4, "s")), multi = Folder("Randomizer Multi", many(6, "m"));
+    struct Case {
+        std::string library;
+        std::set<std::u16string> results; // the variety, and the value
+    };
+    for (const Case& c : {
+             Case{ many(1, "a"), { u"0" } },
+             Case{ many(1, "a") + Folder("F", many(1, "b")), { u"2a", u"2b" } },
+             Case{ many(3, "a") + single, { u"4s" } },
+             Case{ many(3, "a") + multi, { u"36m" } },
+             Case{ many(3, "a") + single + multi, { u"4s", u"36m" } },
+             Case{ many(3, "a") + Folder("Randomizer"), { u"0" } },
+         }) {
+        Fill(c.library);
+        SharedRandom::Seed(0);
+        std::set<std::u16string> results;
+        for (int i = 0; i < 20; ++i) {
+            value = "";
+            const int variety = manager.GenerateRandomSettingsSmart();
+            results.insert((MString::FromInt64(variety) + value).ToU16());
+        }
+        EXPECT_EQ(results, c.results) << c.library;
+    }
+}
