@@ -66,7 +66,7 @@ TEST_F(PluginPresets, AreSteppedThroughByAParameterAndByMIDI)
     MXMLElement state = Save(plugin);
     EXPECT_EQ(state.GetAttribute("CurrentPresetIndex"), "1");
     state.GetOrAddSubItem("PreviousNextPresetController")
-        = Parse("<PreviousNextPresetController Enabled='1' Controller='1'/>");
+        = Parse(R"(<PreviousNextPresetController Enabled="1" Controller="1"/>)");
     Valtrix reopened;
     Load(reopened, state);
     reopened.control.GetMIDI().ProcessMIDIController({}, 0, 1, 1.0);
@@ -76,7 +76,7 @@ TEST_F(PluginPresets, AreSteppedThroughByAParameterAndByMIDI)
 
     plugin.presets.LoadPreset(library.Read().GetPresets()[2]);
     EXPECT_EQ(plugin.presets.currentIndex, 1) << "the index inside a preset doesn't count";
-    Load(plugin, Parse("<x CurrentPresetIndex='4294967297'/>"));
+    Load(plugin, Parse(R"(<x CurrentPresetIndex="4294967297"/>)"));
     EXPECT_EQ(plugin.presets.currentIndex, INT32_MAX);
 }
 
@@ -107,7 +107,7 @@ TEST_F(PluginPresets, ServeASessionWithAThousand)
     EXPECT_THAT(Get("Gain 1"), testing::AnyOf(testing::DoubleNear(0.25, 1e-6), testing::DoubleNear(0.75, 1e-6)));
 
     ExchangeServer server(
-        { ExchangeServer::Offer(Preset("Theirs", "", "ExchangeIndex='1'")), ExchangeServer::Reply("OK\n") });
+        { ExchangeServer::Offer(Preset("Theirs", "", R"(ExchangeIndex="1")")), ExchangeServer::Reply("OK\n") });
     EXPECT_TRUE(commands.ReportOnlinePresetExchange());
     EXPECT_EQ(server.GetSent().CollectPresets().size(), 1001u);
     EXPECT_EQ(person.error, "");
@@ -116,6 +116,23 @@ TEST_F(PluginPresets, ServeASessionWithAThousand)
     EXPECT_EQ(later.presets.library.Read().CollectPresets().size(), 1002u);
     later.presets.LoadPresetByIndex(1);
     EXPECT_NEAR(later.GetParameter(Find("Gain 1")), 0.75, 1e-6) << "the one that was replaced";
+}
+
+TEST_F(PluginPresets, LeaveNothingOfTheSettingsBefore)
+{
+    SharedRandom::Seed(2);
+    for (const double amount : { 0, 1 }) {
+        plugin.GenerateRandomSettings(amount);
+        const MPreset preset = plugin.presets.AddPreset(library.Read(), "x").value();
+        std::vector<double> values;
+        for (int index = 0; index < plugin.GetParameterCount(); ++index)
+            values.push_back(plugin.GetParameter(index));
+        plugin.GenerateRandomSettings(1);
+        plugin.presets.LoadPreset(preset);
+        for (int index = 0; index < plugin.GetParameterCount(); ++index)
+            EXPECT_NEAR(plugin.GetParameter(index), values[index], 1e-5)
+                << testing::PrintToString(plugin.GetParameterID(index));
+    }
 }
 
 TEST_F(PluginPresets, OfControllersHoldNothingElse)
@@ -142,8 +159,8 @@ TEST_F(PluginPresets, ThatAreActiveComeWithTheirControllers)
     EXPECT_TRUE(plugin.GetActivePreset().isEditing) << "there are none";
 
     const std::string settings
-        = "<x><MultiParameters><MultiParameter1 Name='Air' ParameterName='Gain 1'/></MultiParameters></x>";
-    MXMLElement file = Parse("<x NamePrefix='P'><preset>zz</preset><other/><preset Name='lain'/><preset/></x>");
+        = R"(<x><MultiParameters><MultiParameter1 Name="Air" ParameterName="Gain 1"/></MultiParameters></x>)";
+    MXMLElement file = Parse(R"(<x NamePrefix="P"><preset>zz</preset><other/><preset Name="lain"/><preset/></x>)");
     file.GetSubItem(2).SetText(MString::FromCStringCopy(settings));
     file.GetSubItem(3).StoreElementAsData(Parse(settings), true);
     MXMLWriter::SaveFile(file, MString(user / u"Corvane/Valtrixpresets.active"));
@@ -172,7 +189,7 @@ TEST_F(PluginPresets, ThatAreActiveComeWithTheirControllers)
 TEST_F(PluginPresets, RandomSettingsStayNearAndLeaveLevelsAlone)
 {
     Load(plugin,
-        Parse("<x><MultiParameters><MultiParameter1 Name='Air' ParameterName='Gain 2'/></MultiParameters></x>"));
+        Parse(R"(<x><MultiParameters><MultiParameter1 Name="Air" ParameterName="Gain 2"/></MultiParameters></x>)"));
     const double output = Get("Output gain"), first = Get("MultiParameter 1"), second = Get("MultiParameter 2");
     SharedRandom::Seed(1);
     plugin.GenerateRandomSettings(0.1);
@@ -240,7 +257,7 @@ TEST_F(PluginPresets, AreLevelledOnlyFromTheirOwnSound)
         EXPECT_NEAR(Get("Output gain"), gain, 0.002);
     }
 
-    WriteFile(library.GetPath(), "<x><preset name='Damaged' compressed='1'>78</preset></x>");
+    WriteFile(library.GetPath(), R"(<x><preset name="Damaged" compressed="1">78</preset></x>)");
     matcher.ProcessPresets();
     EXPECT_EQ(library.Read().GetPresets()[0].GetElement().GetText(), "78");
 }

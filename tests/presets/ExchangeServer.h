@@ -19,7 +19,7 @@ struct ExchangeServer : MScriptedServer {
     static std::string Offer(const std::string& presets)
     {
         MXMLElement packed;
-        packed.StoreElementAsData(Parse("<x a=''>" + presets + "</x>"), true);
+        packed.StoreElementAsData(Parse(R"(<x a="">)" + presets + "</x>"), true);
         return Reply(GetBytes(MMemoryStream(packed.GetText().GetNarrowData())));
     }
 

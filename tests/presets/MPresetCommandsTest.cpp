@@ -2,7 +2,7 @@
 
 TEST_F(Presets, AreAddedReplacedAndDeleted)
 {
-    Fill(Preset("A", "1", "ExchangeIndex='4' stale='1'") + Folder("F", Preset("B")));
+    Fill(Preset("A", "1", R"(ExchangeIndex="4" stale="1")") + Folder("F", Preset("B")));
     value = "2";
     user.answers = { "", "C" };
     EXPECT_TRUE(commands.Replace(GetPreset(0)));

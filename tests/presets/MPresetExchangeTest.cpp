@@ -10,7 +10,7 @@ const std::string ok = ExchangeServer::Reply(" ok\r\n");
 
 std::string Theirs(const std::string& name, int index)
 {
-    return Preset(name, "s", "ExchangeIndex='" + std::to_string(index) + "'");
+    return Preset(name, "s", R"(ExchangeIndex=")" + std::to_string(index) + R"(")");
 }
 
 MString GetIndices(const MPresetFolder& root)
@@ -26,7 +26,7 @@ MString GetIndices(const MPresetFolder& root)
 TEST_F(Presets, AreExchangedOnce)
 {
     WriteFile(path,
-        "<x ExchangeIndex='5'>" + Preset("Caf&#233;") + Preset("My PRESET") + Folder("F", Preset("Pad")) + "</x>");
+        R"(<x ExchangeIndex="5">)" + Preset("Caf&#233;") + Preset("My PRESET") + Folder("F", Preset("Pad")) + "</x>");
     const std::string offer = ExchangeServer::Offer(
         Theirs("Old", 3) + Theirs("cafe", 5) + Theirs("Pad", 5) + Preset("Unnumbered") + Folder("G", Theirs("New", 7)));
     {
@@ -35,7 +35,7 @@ TEST_F(Presets, AreExchangedOnce)
             if (++steps == 4)
                 Instance().Add("Meanwhile", "2");
         };
-        EXPECT_TRUE(commands.ReportOnlinePresetExchange()) << user.error;
+        EXPECT_TRUE(commands.ReportOnlinePresetExchange());
         EXPECT_EQ(user.information, "2 presets have been added.");
         EXPECT_THAT(server.GetRequests()[0],
             testing::AllOf(
@@ -70,7 +70,7 @@ TEST_F(Presets, AreNotChangedByAnExchangeThatFails)
              Case{ "no digits", { ExchangeServer::Reply("<html/>") } },
              Case{ "nothing", { ExchangeServer::Reply("") } },
              Case{ "cut off", { offer.substr(0, offer.size() - 20) } },
-             Case{ "no name", { ExchangeServer::Offer("<preset ExchangeIndex='1'/>") } },
+             Case{ "no name", { ExchangeServer::Offer(R"(<preset ExchangeIndex="1"/>)") } },
              Case{ "not taken", { offer, ExchangeServer::Reply("OK?\n") }, false },
              Case{ "cancelled", { offer }, false, 4 },
          }) {
@@ -91,7 +91,7 @@ TEST_F(Presets, AreExchangedWeeklyForThoseWhoWantIt)
     MSystemClock::Replace(&clock);
     for (const auto& [last, isDue] : { std::pair{ "2026-03-01 12:00:00", false }, { "2026-03-01 11:59:59", true },
              { "never", true }, { "not yet", true } }) {
-        WriteFile(path, "<x LastOnlineExchange='" + std::string(last) + "'/>");
+        WriteFile(path, R"(<x LastOnlineExchange=")" + std::string(last) + R"("/>)");
         EXPECT_EQ(MPresetExchange(manager, {}).IsDue(), isDue) << last;
     }
     MSystemClock::Replace(nullptr);

@@ -4,6 +4,8 @@
 
 #include <thread>
 
+using namespace std::string_view_literals;
+
 TEST_F(Presets, WithoutNamesStayPlain)
 {
     Instance colors(MPresetKind::Color());
@@ -18,17 +20,14 @@ TEST_F(Presets, WithoutNamesStayPlain)
     EXPECT_EQ(digest.GetDigestHex().ToLower(), "3b0cf6760f1835885e995bc25185d206") << bytes;
 }
 
-TEST_F(Presets, KeepAnyName)
+TEST_F(Presets, MayHaveAnyName)
 {
-    for (const MString& name : { MString(u" <Café> & \"b\"  'c' 𝄞 "), MString(u"two\r\nlines\t\x01"),
-             MString(std::u16string_view(u"a\0b", 3)), MString(u"half \xD800") }) {
-        const MPreset added = Add(name, name);
-        EXPECT_EQ(Instance().library.Require(added).GetName(), added.GetName());
-        if (name.Find(u'\xD800') < 0) {
-            EXPECT_EQ(added.GetName(), name);
-        }
-        library.Delete(added);
-    }
+    const MString name = u" <Café> & \"b\"  'c' 𝄞 ";
+    EXPECT_EQ(Add(name, "1").GetName(), name);
+    // Files can't hold all of these characters, and the presets have to be found again without them.
+    for (const std::u16string_view odd : { u"two\r\nlines\t\x01"sv, u"a\0b"sv, u"half \xD800"sv })
+        library.Delete(Add(MString(odd), MString(odd)));
+    EXPECT_EQ(Describe(), name + "=1");
 }
 
 TEST_F(Presets, InAFileThatIsCutOffAreNeverWrittenOver)

@@ -32,8 +32,8 @@ TEST_F(Presets, AreSteppedThroughInTheOrderOfTheirPositions)
 TEST_F(Presets, ThatAreDamagedLoadNothing)
 {
     const auto packed
-        = [](const std::string& digits) { return "<preset name='' compressed='1'>" + digits + "</preset>"; };
-    Fill(packed("3c782076616c75653d2731272f3e") + packed("78DA 01") + packed("78DA01") + packed(""));
+        = [](const std::string& digits) { return R"(<preset name="" compressed="1">)" + digits + "</preset>"; };
+    Fill(packed("3c782076616c75653d2231222f3e") + packed("78DA 01") + packed("78DA01") + packed(""));
     EXPECT_TRUE(manager.LoadPresetByIndex(0)) << "plain XML, in small letters";
     for (int index = 1; index < 4; ++index)
         EXPECT_NE(GetError([&] { manager.LoadPresetByIndex(index); }), "") << index;

@@ -130,10 +130,10 @@ struct Presets : testing::Test, MTestUserData, Instance {
 
 inline std::string Preset(const std::string& name, const std::string& value = "1", const std::string& more = {})
 {
-    return "<preset name='" + name + "' value='" + value + "' " + more + "/>";
+    return R"(<preset name=")" + name + R"(" value=")" + value + R"(" )" + more + "/>";
 }
 
 inline std::string Folder(const std::string& name, const std::string& children = {})
 {
-    return "<Directory Name='" + name + "'>" + children + "</Directory>";
+    return R"(<Directory Name=")" + name + R"(">)" + children + "</Directory>";
 }

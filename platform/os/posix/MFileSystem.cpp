@@ -99,10 +99,11 @@ std::error_code MFileSystem::Replace(std::u16string_view finished, std::u16strin
     const std::string source = ToPosixPath(finished), target = ToPosixPath(place);
     if (std::error_code error = Synchronise(source))
         return error;
+    // Once the file is replaced, nothing may fail any more, not even for lack of memory.
+    const std::string folder = std::filesystem::path(target).replace_filename(".");
     if (rename(source.c_str(), target.c_str()) != 0)
         return PosixResult(false);
-    const std::string folder = std::filesystem::path(target).parent_path();
-    Synchronise(folder.empty() ? "." : folder); // the file is whole either way
+    Synchronise(folder); // the file is whole either way
     return {};
 }
 
