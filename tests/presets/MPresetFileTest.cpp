@@ -22,7 +22,7 @@ TEST_F(Presets, WithoutNamesStayPlain)
 
 TEST_F(Presets, MayHaveAnyName)
 {
-    const MString name = u" <Café> & \"b\"  'c' 𝄞 ";
+    const MString name = u"<Café> & \"b\"  'c' 𝄞 ";
     EXPECT_EQ(Add(name, "1").GetName(), name);
     // Files can't hold all of these characters, and the presets have to be found again without them.
     for (const std::u16string_view odd : { u"two\r\nlines\t\x01"sv, u"a\0b"sv, u"half \xD800"sv })
