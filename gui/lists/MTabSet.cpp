@@ -278,14 +278,15 @@ void MTabSet::DrawTabContent(MDrawer& drawer, int index, const MRect& area)
     const Tab& tab = tabs[index];
     const MRect mark = GetCheckRect(index);
     MContentData content = tab.content;
-    if (GetControlType() != MControlType::TabSet && index == GetSelected())
+    const bool onDark = GetControlType() != MControlType::TabSet && index == GetSelected();
+    if (onDark)
         content.color = Inverted(drawer.GetColor(MStdColor::Text));
     content.Paint(drawer, { area.left, area.top, area.width - mark.width, area.height });
     if (tab.check == nullptr)
         return;
     const MBitmap& icon = drawer.GetIcon(MStdIcon::Enable);
-    drawer.AlignedStretchBlt(
-        mark, icon, icon.GetRect(), MPlacement::Center, Weigh(*tab.check ? 255 : 60, drawer.GetEnabledAlpha()));
+    drawer.AlignedStretchBlt(mark, icon, icon.GetRect(), MPlacement::Center,
+        Weigh(*tab.check ? 255 : 60, drawer.GetEnabledAlpha()), onDark ? MColorOp::Invert : MColorOp::Alphablend);
 }
 
 // ---- Input
