@@ -10,9 +10,10 @@ MHostParameters::MHostParameters(MAudioPlugin& plugin)
     , count(plugin.GetParameterCount())
     , waiting(count)
     , changedValues(count)
+    , expectedEchoes(count)
 {
-    for (std::atomic<double>& value : waiting)
-        value = nothing;
+    for (int index = 0; index < count; ++index)
+        waiting[index] = expectedEchoes[index] = nothing;
 }
 
 void MHostParameters::Set(int index, double value)
@@ -25,6 +26,8 @@ void MHostParameters::Set(int index, double value)
         return;
     }
     waiting[index] = nothing;
+    // A multiparameter that still waits would later undo what comes now for its target.
+    DeliverAll();
     plugin.SetParameterIfChanged(index, value);
     plugin.locks.effect.Unlock();
 }
@@ -76,7 +79,13 @@ std::span<const double> MHostParameters::TakeChangedValues()
         return {};
     plugin.haveValuesChanged = false;
     for (int index = 0; index < count; ++index)
-        changedValues[index] = Get(index);
+        expectedEchoes[index] = changedValues[index] = Get(index);
     plugin.locks.processing.Unlock();
     return changedValues;
+}
+
+bool MHostParameters::TakeEcho(int index, double value)
+{
+    // Some keep values in single precision.
+    return static_cast<float>(expectedEchoes[index].exchange(nothing)) == static_cast<float>(value);
 }

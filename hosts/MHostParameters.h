@@ -20,12 +20,15 @@ public:
 
     // The audio thread, before a block.
     void Deliver();
-    // Other threads, before settings are saved or loaded as a whole.
+    // Threads that may wait: before settings are saved or loaded as a whole.
     void DeliverAll();
 
     // The audio thread, after a block: all values, if settings have changed as a whole, for the host to be told. Else
     // none.
     std::span<const double> TakeChangedValues();
+    // Hosts may hand those back from their window thread, when the plugin has long gone on. True for the first value
+    // that comes for a parameter afterwards, if it is the one that was taken.
+    bool TakeEcho(int index, double value);
 
     // Tells the host of a change that began in the plugin. What the host sends back for that parameter meanwhile is an
     // echo and older than the editor's next value.
@@ -47,5 +50,6 @@ private:
     std::vector<std::atomic<double>> waiting; // "not a number" where nothing waits
     std::atomic<bool> anyWaiting = false;
     std::vector<double> changedValues;
+    std::vector<std::atomic<double>> expectedEchoes;
     std::atomic<int> announced = -1;
 };

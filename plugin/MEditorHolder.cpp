@@ -35,12 +35,14 @@ bool MEditorHolder::RequestSize(MSize size)
 
 bool MEditorHolder::IsOutOfDate() const
 {
-    return needsRepaint || plugin.IsEditorOutOfDate();
+    return needsRepaint || needsUpdate || plugin.IsEditorOutOfDate();
 }
 
 void MEditorHolder::Update()
 {
     plugin.UpdateEditorControls();
+    if (needsUpdate.exchange(false))
+        onUpdate.Send({});
     if (needsRepaint.exchange(false) && editor != nullptr)
         editor->Repaint();
 }

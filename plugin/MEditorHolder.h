@@ -10,7 +10,7 @@
 class MAudioPlugin;
 
 // A plugin's editor, while it has one. Only the window thread touches the editor, so no lock guards it, and a slow
-// window holds nothing up. Other threads may call IsOpen and Repaint.
+// window holds nothing up. Other threads may call IsOpen, Repaint and RequestUpdate.
 class MEditorHolder {
 public:
     explicit MEditorHolder(MAudioPlugin& plugin);
@@ -32,6 +32,9 @@ public:
 
     // Settings have changed as a whole. Never waits.
     void Repaint() { needsRepaint = true; }
+    // For the audio thread, which may not post events: onUpdate is sent on the window thread soon.
+    void RequestUpdate() { needsUpdate = true; }
+    MEvent<MOnNotifyParams> onUpdate;
     // False when the host refuses.
     bool RequestSize(MSize size);
 
@@ -44,5 +47,6 @@ private:
     std::unique_ptr<MPluginEditor> editor;
     MShared<bool> isOpen;
     std::atomic<bool> needsRepaint = false;
+    std::atomic<bool> needsUpdate = false;
     MAutomationUpdateRequestThread updateThread{ *this }; // runs while there is an editor
 };

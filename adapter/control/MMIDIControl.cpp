@@ -17,6 +17,7 @@ MMIDIControl::MMIDIControl(MAudioPlugin& plugin, MControlSettings& settings, con
     , settings(settings)
     , context(context)
 {
+    plugin.editor.onUpdate.Connect(this, &MMIDIControl::SendReports);
 }
 
 void MMIDIControl::CreateParameters()
@@ -144,7 +145,21 @@ void MMIDIControl::ApplyNote(const MNoteController& controller, const MNoteEvent
 
 void MMIDIControl::Report(MEvent<MOnMIDIParams>& event, int channel, int number)
 {
-    // Posting takes a lock, and memory when somebody listens. Nobody can without an editor.
-    if (plugin.editor.IsOpen())
-        event.Post({ .channel = channel + 1, .number = number });
+    if (!plugin.editor.IsOpen())
+        return;
+    // Posting the event would take memory, and a lock that all windows of the process share.
+    const MLocker held(context.lock);
+    if (reports.count < reports.items.size())
+        reports.items[reports.count++] = { &event, { .channel = channel + 1, .number = number } };
+    plugin.editor.RequestUpdate();
+}
+
+void MMIDIControl::SendReports(const MOnNotifyParams&)
+{
+    const Reports taken = [this] {
+        const MLocker held(context.lock);
+        return std::exchange(reports, {});
+    }();
+    for (const auto& [event, params] : std::span(taken.items).first(taken.count))
+        event->Send(params);
 }

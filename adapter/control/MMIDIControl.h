@@ -5,6 +5,7 @@
 #include "adapter/control/MSettingParameter.h"
 #include "plugin/MMIDIListener.h"
 
+#include <array>
 #include <bitset>
 
 class MAudioPlugin;
@@ -17,7 +18,7 @@ struct MOnMIDIParams {
 };
 
 // The MIDI and note controllers at work: it gives hosts their parameters, and moves their targets as messages come.
-class MMIDIControl final : public MMIDIListener {
+class MMIDIControl final : public MMIDIListener, public MEventTarget {
 public:
     MMIDIControl(MAudioPlugin& plugin, MControlSettings& settings, const MSettingParameter::Context& context);
     void CreateParameters();
@@ -34,11 +35,17 @@ public:
 
     MMIDISetup setup;
 
-    // For windows that learn what to listen to. Posted while the editor is open, whatever is enabled.
+    // For windows that learn what to listen to. Sent on the window thread while the editor is open, whatever is
+    // enabled. Of a flood of messages, only the first ones are.
     MEvent<MOnMIDIParams> onMIDIController;
     MEvent<MOnMIDIParams> onMIDINote;
 
 private:
+    struct Reports {
+        std::array<std::pair<MEvent<MOnMIDIParams>*, MOnMIDIParams>, 32> items;
+        std::size_t count = 0;
+    };
+
     // Channels count from 0 here, as they come.
     void ProcessSource(int channel, int source, double value);
     void ApplyMIDIControllers(int channel, int source, double value);
@@ -47,6 +54,7 @@ private:
     void ApplyNoteControllers(const MNoteEvent& event);
     void ApplyNote(const MNoteController& controller, const MNoteEvent& event);
     void Report(MEvent<MOnMIDIParams>& event, int channel, int number);
+    void SendReports(const MOnNotifyParams&);
 
     MAudioPlugin& plugin;
     MControlSettings& settings;
@@ -54,6 +62,7 @@ private:
 
     std::bitset<32> channelsWithNotes;
     int lastNote = 0; // that a controller has followed
+    Reports reports; // that wait for the window thread
     MShared<double> lastSwitchValue = 0.5;
     std::atomic<int> presetSteps = 0;
 };

@@ -124,10 +124,21 @@ void MMultiParameter::Store(const MXMLDocument& document)
         SaveLinks(document.GetElement());
     } else {
         LoadLinks(document.GetElement());
-        ramp = { value >= 0.5 ? 1.0 : 0.0 };
         isRecording = false;
     }
     StoreSpareMappings(document);
+    StoreRamp(document);
+}
+
+// Without this, the targets of a button that is saved on its way would stay halfway for ever.
+void MMultiParameter::StoreRamp(const MXMLDocument& document)
+{
+    const MSwitchRamp atRest{ value >= 0.5 ? 1.0 : 0.0 };
+    MSwitchRamp stored = document.IsSaving() && IsButton() ? ramp : atRest;
+    document.StoreUnlessDefault("RampPosition", stored.position, atRest.position);
+    document.StoreUnlessDefault("RampDirection", stored.direction, atRest.direction);
+    if (document.IsLoading())
+        ramp = { MRange::ClampPosition(stored.position), std::clamp(stored.direction, -1, 1) };
 }
 
 void MMultiParameter::SaveLinks(MXMLElement& element)

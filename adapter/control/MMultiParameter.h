@@ -32,7 +32,7 @@ struct MMultiParameter {
         switchTimeSetting, bankCountSetting;
 
     MMultiParameter();
-    // After loading, the targets have only their identifiers, and a switch rests where its value says.
+    // After loading, the targets have only their identifiers.
     void Store(const MXMLDocument& document);
     // Whether it differs from a new one in anything that a document would hold.
     bool IsWorthStoring() const;
@@ -75,6 +75,7 @@ private:
     void LoadLinks(MXMLElement& element);
     void StoreLink(const MXMLDocument& document, MMultiParameterLink& link) const;
     void StoreSpareMappings(const MXMLDocument& document);
+    void StoreRamp(const MXMLDocument& document);
 
     // What hosts have set for the links from the second on that aren't there.
     std::array<MValueMapping, automatedLinks - 1> spareMappings;

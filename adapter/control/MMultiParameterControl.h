@@ -33,7 +33,6 @@ private:
     class ValueParameter;
     class TargetParameter;
 
-    void CreateLinkParameters(const MString& idPrefix, int link);
     void Add(std::unique_ptr<MSettingParameter> parameter, const MString& idPrefix, int recordTag);
 
     MAudioPlugin& plugin;

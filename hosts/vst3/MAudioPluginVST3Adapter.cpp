@@ -366,7 +366,8 @@ Result MAudioPluginVST3Adapter::setParamNormalized(std::uint32_t id, double valu
 {
     ReportWaitingLatency();
     const Result result = CombinedEffect::setParamNormalized(id, value);
-    if (result == kResultOk && (id == bypassId || IsPluginParameter(id)))
+    const bool isNew = IsPluginParameter(id) && !plugin.parameters.TakeEcho(static_cast<int>(id), value);
+    if (result == kResultOk && (id == bypassId || isNew))
         ApplyParameterChange(id, value);
     return result;
 }

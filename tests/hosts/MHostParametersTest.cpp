@@ -58,6 +58,16 @@ TEST_F(MHostParametersTest, LosesNothingWhileSettingsAreLoaded)
     EXPECT_EQ(plugin.GetParameter(0), 0.7);
 }
 
+TEST_F(MHostParametersTest, LetsNoValueOvertakeOneThatWaits)
+{
+    {
+        const MLocker reading(plugin.locks.effect);
+        Meanwhile([&] { parameters->Set(0, 0.2); });
+    }
+    parameters->Set(1, 0.9);
+    EXPECT_EQ(plugin.GetParameter(0), 0.2);
+}
+
 TEST_F(MHostParametersTest, DropsOnlyEchoes)
 {
     parameters->Announce(0, [&] {

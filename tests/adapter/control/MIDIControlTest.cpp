@@ -1,5 +1,7 @@
 #include "tests/adapter/Support.h"
 
+#include <future>
+
 namespace {
 
 using MIDIControl = Plugin;
@@ -93,9 +95,17 @@ TEST_F(MIDIControl, TellsWindowsWhatCameThoughNothingIsEnabled)
     plugin.editor.SetOpen(true);
     plugin.control.GetMIDI().onMIDIController.Connect(&window, &Window::Hear);
     plugin.control.GetMIDI().onMIDINote.Connect(&window, &Window::Hear);
-    plugin.ProcessMIDIEvent(0, { 0xB2, 7, 0 });
-    plugin.ProcessMIDIEvent(0, { 0x90, 60, 1 });
-    MEventProcessor::GetGlobal().ProcessPosted();
+    std::future<void> audio;
+    {
+        const MLocker busyWindow(GlobalObjectLock::Get());
+        audio = std::async(std::launch::async, [&] {
+            plugin.ProcessMIDIEvent(0, { 0xB2, 7, 0 });
+            plugin.ProcessMIDIEvent(0, { 0x90, 60, 1 });
+        });
+        ASSERT_EQ(audio.wait_for(std::chrono::seconds(20)), std::future_status::ready) << "it waits for no window";
+    }
+    EXPECT_TRUE(plugin.editor.IsOutOfDate());
+    plugin.editor.Update();
     EXPECT_EQ(window.heard, (decltype(window.heard){ { 3, 7 }, { 1, 131 }, { 1, 60 } }));
 }
 

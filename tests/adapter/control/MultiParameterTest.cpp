@@ -179,6 +179,21 @@ TEST_F(MultiParameter, ButtonsTurnRound)
     }
 }
 
+TEST_F(MultiParameter, ButtonGoesOnWhereItWasSaved)
+{
+    for (const char* attributes : { R"(Mode="Switch" Value="0")", R"(Mode="Trigger" Value="0")" })
+        for (const int samplesBefore : { 0, 12000, 60000 }) {
+            Valtrix saved, loaded;
+            Load(saved, WithMacro(attributes, "<GAIN1/>"));
+            saved.SetParameter(macro, 1);
+            Play(saved, samplesBefore);
+            Load(loaded, Save(saved));
+            Play(saved, 4800);
+            Play(loaded, 4800);
+            EXPECT_NEAR(loaded.GetParameter(gain1), saved.GetParameter(gain1), 1e-6) << attributes << samplesBefore;
+        }
+}
+
 TEST_F(MultiParameter, TellsTheHostWhatTheUserDidWithNoLockHeld)
 {
     struct Host final : MAudioPluginAdapter {

@@ -74,6 +74,12 @@ TEST(MAudioPluginVST3Adapter, TellsOfTheValuesOfAnotherSnapshotAlongWithABlock)
     }
     ASSERT_EQ(changes.values.size(), 375u);
     EXPECT_EQ(changes.values[8], 0.5);
+
+    plugin.Load(R"(<x parameterGain="12"/>)");
+    plugin->setParamNormalized(1, changes.values[1]);
+    EXPECT_EQ(plugin->getParamNormalized(1), 0.75) << "the host's late echo undoes nothing";
+    plugin->setParamNormalized(1, changes.values[1]);
+    EXPECT_EQ(plugin->getParamNormalized(1), 0.5) << "but its user may";
 }
 
 TEST(MAudioPluginVST3Adapter, TakesTheValuesOfTheHostsOwnSliders)
