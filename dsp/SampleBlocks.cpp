@@ -4,26 +4,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
-
-// What is no number isn't either. Written out, because the compiler makes vectors of it.
-static bool IsFinite(float sample)
-{
-    return std::abs(sample) <= std::numeric_limits<float>::max();
-}
 
 void CopyFinite(float* destination, const float* source, int count)
 {
-    for (int i = 0; i < count; ++i)
-        destination[i] = IsFinite(source[i]) ? source[i] : 0;
-}
-
-bool IsFinite(const float* samples, int count)
-{
-    int others = 0;
-    for (int i = 0; i < count; ++i)
-        others += !IsFinite(samples[i]);
-    return others == 0;
+    if (!VectorIsFinite(source, count))
+        std::transform(source, source + count, destination, [](float x) { return std::isfinite(x) ? x : 0; });
+    else if (destination != source)
+        VectorCopy(destination, source, count);
 }
 
 void CopyWithGainRamp(float* destination, const float* source, int count, float startGain, float step)

@@ -6,7 +6,6 @@
 
 // Filters never forget a sample that is infinite or no number, so it is silent in the copy.
 void CopyFinite(float* destination, const float* source, int count);
-bool IsFinite(const float* samples, int count);
 
 // Multiplies by a gain that grows by `step` from sample to sample.
 void CopyWithGainRamp(float* destination, const float* source, int count, float startGain, float step);

@@ -3,6 +3,7 @@
 #include "core/Decibels.h"
 #include "dsp/SampleBlocks.h"
 #include "platform/signal/MFlushDenormals.h"
+#include "platform/signal/Vector.h"
 
 #include <algorithm>
 
@@ -69,7 +70,7 @@ void ValtrixProcessor::Process(
     Publish(readings);
 
     // Extreme boosts can leave the range of numbers. The filters would stay there.
-    const auto isFinite = [count](const float* samples) { return IsFinite(samples, count); };
+    const auto isFinite = [count](const float* samples) { return VectorIsFinite(samples, count); };
     if (!std::all_of(outputs, outputs + channelCount, isFinite)) {
         for (int channel = 0; channel < channelCount; ++channel)
             std::fill_n(outputs[channel], count, 0.0f);

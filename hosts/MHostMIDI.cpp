@@ -19,18 +19,22 @@ void MHostMIDI::Send(const Event& event)
     const MLocker held(lock);
     if (waiting.size() < waiting.capacity())
         waiting.push_back({ event, generation });
+    anyWaiting = true;
     Deliver();
 }
 
 void MHostMIDI::Deliver()
 {
+    if (!anyWaiting)
+        return;
     const MLocker held(lock);
-    if (waiting.empty() || plugin.locks.processing.Lock(plugin.GetAudioTimeout()) != 0)
+    if (plugin.locks.processing.Lock(plugin.GetAudioTimeout()) != 0)
         return;
     for (const Waiting& entry : waiting)
         if (entry.generation == generation || IsNote(entry.event))
             MGuard("MHostMIDI::Deliver", [&] { std::visit([this](const auto& event) { Apply(event); }, entry.event); });
     waiting.clear();
+    anyWaiting = false;
     plugin.locks.processing.Unlock();
     // A program is there before whatever the host sends next.
     if (plugin.isOffline)

@@ -45,5 +45,6 @@ private:
     MAudioPlugin& plugin;
     MLock lock; // for hosts that send MIDI from a second thread of theirs
     std::vector<Waiting> waiting; // never grows: what doesn't fit is lost
+    MShared<bool> anyWaiting;
     std::atomic<unsigned> generation = 0;
 };

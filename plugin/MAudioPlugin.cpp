@@ -168,7 +168,7 @@ void MAudioPlugin::SilenceOverflow(float* const* outputs, int count)
 {
     for (int bus = 0; bus < layout.outputBuses; ++bus)
         for (int slot = bus * busStride; slot < bus * busStride + layout.width; ++slot)
-            if (!IsFinite(outputs[slot], count))
+            if (!VectorIsFinite(outputs[slot], count))
                 VectorFill(outputs[slot], count, 0);
 }
 

@@ -24,9 +24,10 @@ void MHostBuffers::Connect(const float* const* hostInputs, float* const* hostOut
 // Whether a buffer is among the outputs before a place.
 bool MHostBuffers::IsOutput(float* const* hostOutputs, int end, const float* buffer) const
 {
-    for (int slot = 0; slot < end; ++slot)
-        if (slot % busStride < layout.channelsPerBus && hostOutputs[slot] == buffer)
-            return true;
+    for (int first = 0; first < end; first += busStride)
+        for (int slot = first; slot < std::min(first + layout.channelsPerBus, end); ++slot)
+            if (hostOutputs[slot] == buffer)
+                return true;
     return false;
 }
 
@@ -41,7 +42,7 @@ void MHostBuffers::ConnectInputs(const float* const* hostInputs, float* const* h
             const float* buffer = connected && hostInputs != nullptr ? hostInputs[slot] : nullptr;
             if (buffer == nullptr) {
                 buffer = connected || monoToStereo ? previous : silence[0];
-            } else if (!IsFinite(buffer, count)
+            } else if (!VectorIsFinite(buffer, count)
                 || (replaces && IsOutput(hostOutputs, layout.outputBuses * busStride, buffer))) {
                 float* copy = inputCopies[bus * layout.width + channel];
                 CopyFinite(copy, buffer, count);

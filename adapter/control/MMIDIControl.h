@@ -18,7 +18,7 @@ struct MOnMIDIParams {
 };
 
 // The MIDI and note controllers at work: it gives hosts their parameters, and moves their targets as messages come.
-class MMIDIControl final : public MMIDIListener, public MEventTarget {
+class MMIDIControl final : public MEventTarget, public MMIDIListener {
 public:
     MMIDIControl(MAudioPlugin& plugin, MControlSettings& settings, const MSettingParameter::Context& context);
     void CreateParameters();

@@ -112,8 +112,9 @@ template <typename Sample>
 static void SpreadBuses(float** host, int channels, int channelsPerBus, Sample** buses)
 {
     const int count = std::min(channels / channelsPerBus, maximalBuses);
-    for (int bus = 0; host != nullptr && bus < count; ++bus)
-        std::copy_n(host + bus * channelsPerBus, channelsPerBus, buses + bus * busStride);
+    for (int bus = 0; bus < count; ++bus)
+        for (int channel = 0; channel < channelsPerBus; ++channel)
+            buses[bus * busStride + channel] = host != nullptr ? host[bus * channelsPerBus + channel] : nullptr;
 }
 
 void MAudioPluginVSTAdapter::PerformProcessing(float** inputs, float** outputs, std::int32_t frames, bool replacing)
@@ -122,8 +123,6 @@ void MAudioPluginVSTAdapter::PerformProcessing(float** inputs, float** outputs, 
         plugin->isOffline = isRenderingOffline();
         plugin.Deliver();
         PrepareTimeInfo();
-        const float* inputBuses[maximalChannels] = {};
-        float* outputBuses[maximalChannels] = {};
         SpreadBuses(inputs, effect.numInputs, plugin->channelsPerBus, inputBuses);
         SpreadBuses(outputs, effect.numOutputs, plugin->channelsPerBus, outputBuses);
         plugin.ProcessAudio(inputBuses, outputBuses, frames, replacing);

@@ -56,6 +56,9 @@ private:
 
     MHostedPlugin plugin{ "VST" };
     MData chunk; // the host reads what the last getChunk pointed to
+    // Of the present block. Clearing them for each would take a twentieth of a short one's time.
+    const float* inputBuses[maximalChannels] = {};
+    float* outputBuses[maximalChannels] = {};
     std::vector<VstMidiEvent> generated; // during the present block
     std::vector<std::intptr_t> generatedBlock; // head and pointers, as hosts want them
 };

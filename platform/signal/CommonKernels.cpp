@@ -12,9 +12,10 @@ constexpr int lanes = 4;
 #include "platform/signal/Lanes4.inl"
 
 #include "platform/signal/Biquads.inl"
+#include "platform/signal/Blocks.inl"
 #include "platform/signal/Fourier.inl"
 #include "platform/signal/Logarithm.inl"
 } // namespace
 
-const MKernels commonKernels{ lanes, Logarithm, LogMagnitude, Exponential, Biquads, FadingBiquads, MovingBiquad,
-    ForwardFourier, InverseFourier };
+const MKernels commonKernels{ lanes, AreFinite, Multiply, Logarithm, LogMagnitude, Exponential, Biquads, FadingBiquads,
+    MovingBiquad, ForwardFourier, InverseFourier };

@@ -23,6 +23,8 @@ struct MFourierPlan {
 struct MKernels {
     // Floats in a vector.
     int lanes;
+    bool (*areFinite)(const float* source, int count);
+    void (*multiply)(float* destination, const float* a, const float* b, int count);
     void (*logarithm)(float* destination, const float* source, int count);
     void (*logMagnitude)(float* destination, const float* complexes, int count, float floor);
     void (*exponential)(float* destination, const float* source, int count);

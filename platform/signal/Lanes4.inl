@@ -9,6 +9,11 @@ inline Complexes LoadPairsUnordered(const float* source)
 
 constexpr int laneOrder[] = { 0, 1, 2, 3 };
 
+inline Floats PutInOrder(Floats values)
+{
+    return values;
+}
+
 inline Complexes LoadPairs(const float* source)
 {
     return LoadPairsUnordered(source);

@@ -10,11 +10,15 @@ inline Complexes LoadPairsUnordered(const float* source)
 
 constexpr int laneOrder[] = { 0, 1, 4, 5, 2, 3, 6, 7 };
 
+inline Floats PutInOrder(Floats values)
+{
+    return __builtin_shufflevector(values, values, 0, 1, 4, 5, 2, 3, 6, 7);
+}
+
 inline Complexes LoadPairs(const float* source)
 {
     const auto [a, b] = LoadPairsUnordered(source);
-    return { __builtin_shufflevector(a, a, 0, 1, 4, 5, 2, 3, 6, 7),
-        __builtin_shufflevector(b, b, 0, 1, 4, 5, 2, 3, 6, 7) };
+    return { PutInOrder(a), PutInOrder(b) };
 }
 
 // Neighbours from the low and the high half of both: a0 b0 a1 b1, a4 b4 a5 b5.

@@ -18,16 +18,24 @@ void ForEach(float* destination, const float* source, int count)
 // ln 2 in two parts; multiples of the first, which has few bits, are exact.
 constexpr float ln2High = 0.693359375f, ln2Low = -2.12194440e-4f;
 
+// A number as 2^exponent (1 + f), with 1 + f from sqrt(1/2) to sqrt(2). Near 1 the exponent is 0 and f exact, so that
+// a logarithm keeps all its digits while it goes towards 0.
+struct Split {
+    Floats exponent, f;
+};
+
 // Of a normal number above 0, divided by 2^shift.
-inline Floats LogarithmOfNormal(Floats normal, Integers shift)
+inline Split SplitNormal(Floats normal, Integers shift)
 {
-    // x = 2^exponent (1 + f) with 1 + f from sqrt(1/2) to sqrt(2). Near 1 the exponent is 0 and f exact, so that the
-    // result keeps all its digits while it goes towards 0.
     constexpr int sqrtHalf = 0x3f3504f3;
     const Integers bits = reinterpret_cast<Integers>(normal) - sqrtHalf;
-    const Floats exponent = __builtin_convertvector((bits >> 23) - shift, Floats);
-    const Floats f = reinterpret_cast<Floats>((bits & 0x7fffff) + sqrtHalf) - 1.0f;
+    return { __builtin_convertvector((bits >> 23) - shift, Floats),
+        reinterpret_cast<Floats>((bits & 0x7fffff) + sqrtHalf) - 1.0f };
+}
 
+inline Floats LogarithmOfNormal(Floats normal, Integers shift)
+{
+    const auto [exponent, f] = SplitNormal(normal, shift);
     Floats p = f * -0.0763450937f + 0.127615951f;
     p = p * f - 0.131601862f;
     p = p * f + 0.142017559f;
@@ -75,6 +83,18 @@ inline Floats ExponentialOf(Floats x)
     return p * reinterpret_cast<Floats>((half + 127) << 23) * reinterpret_cast<Floats>((power - half + 127) << 23);
 }
 
+// Of the root, within 1e-6 before rounding: enough for levels, at half the work.
+inline Floats RoughLogarithmOfRoot(Floats normal)
+{
+    const auto [exponent, f] = SplitNormal(normal, Integers{});
+    Floats p = f * -0.0716008629f + 0.111654053f;
+    p = p * f - 0.127362995f;
+    p = p * f + 0.166129042f;
+    p = p * f - 0.249925215f;
+    p = p * f + 0.500006396f;
+    return p * f + exponent * ((ln2High + ln2Low) / 2);
+}
+
 void Logarithm(float* destination, const float* source, int count)
 {
     ForEach<LogarithmOf>(destination, source, count);
@@ -84,9 +104,9 @@ void LogMagnitude(float* destination, const float* complexes, int count, float f
 {
     const Floats lowest = Floats{} + floor * floor;
     for (int i = 0; i < count; i += lanes) {
-        const auto [real, imaginary] = LoadPairs(complexes + 2 * i);
-        const Floats square = real * real + imaginary * imaginary;
-        Store(destination + i, 0.5f * LogarithmOfNormal(square > lowest ? square : lowest, Integers{}));
+        const auto [real, imaginary] = LoadPairsUnordered(complexes + 2 * i);
+        const Floats square = PutInOrder(real * real + imaginary * imaginary);
+        Store(destination + i, RoughLogarithmOfRoot(square > lowest ? square : lowest));
     }
 }
 

@@ -45,7 +45,7 @@ void VectorSubtract(float* destination, const float* a, const float* b, int coun
 
 void VectorMultiply(float* destination, const float* a, const float* b, int count)
 {
-    ForEach(count, [=](int i) { destination[i] = a[i] * b[i]; });
+    ChosenKernels()->multiply(destination, a, b, count);
 }
 
 void VectorAdd(float* buffer, int count, float constant)
@@ -154,6 +154,11 @@ float VectorMaxAbs(const float* source, int count)
 {
     return Reduce(
         count, 0, [=](int i) { return std::abs(source[i]); }, Larger);
+}
+
+bool VectorIsFinite(const float* source, int count)
+{
+    return ChosenKernels()->areFinite(source, count);
 }
 
 void VectorSquare(float* destination, const float* source, int count)

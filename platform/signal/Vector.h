@@ -35,6 +35,9 @@ float VectorMaximum(const float* source, int count);
 float VectorMinimum(const float* source, int count);
 float VectorMaxAbs(const float* source, int count);
 
+// No value is infinite, and all are numbers.
+bool VectorIsFinite(const float* source, int count);
+
 void VectorSquare(float* destination, const float* source, int count);
 void VectorSquareRoot(float* destination, const float* source, int count);
 void VectorLogarithm(float* destination, const float* source, int count);
@@ -45,8 +48,8 @@ void VectorSineCosine(float* sines, float* cosines, const float* angles, int cou
 
 // Complex numbers are pairs of floats, real part first; the count is that of the pairs.
 void VectorMagnitude(float* destination, const float* complexes, int count);
-// The natural logarithm of the magnitude, or of the floor where that is higher. The count is a multiple of 8; floor and
-// magnitudes lie between 1e-18 and 1e18.
+// The natural logarithm of the magnitude, or of the floor where that is higher, within 1e-5. The count is a multiple of
+// 8; floor and magnitudes lie between 1e-18 and 1e18.
 void VectorLogMagnitude(float* destination, const float* complexes, int count, float floor);
 // The angle from -pi to pi.
 void VectorPhase(float* destination, const float* complexes, int count);

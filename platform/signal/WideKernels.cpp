@@ -16,9 +16,10 @@ constexpr int lanes = 8;
 #include "platform/signal/Lanes8.inl"
 
 #include "platform/signal/Biquads.inl"
+#include "platform/signal/Blocks.inl"
 #include "platform/signal/Fourier.inl"
 #include "platform/signal/Logarithm.inl"
 } // namespace
 
-const MKernels wideKernels{ lanes, Logarithm, LogMagnitude, Exponential, Biquads, FadingBiquads, MovingBiquad,
-    ForwardFourier, InverseFourier };
+const MKernels wideKernels{ lanes, AreFinite, Multiply, Logarithm, LogMagnitude, Exponential, Biquads, FadingBiquads,
+    MovingBiquad, ForwardFourier, InverseFourier };

@@ -153,6 +153,32 @@ TEST(Vector, LogarithmAndExponentialAreExactToTheLastDigits)
     });
 }
 
+TEST(Vector, LogarithmOfMagnitudesIsCloseAndInOrder)
+{
+    WithEachKernels([] {
+        std::vector<float> complexes, levels(4000);
+        for (float size = 1e-12f; complexes.size() < 2 * levels.size(); size *= 1.0137f)
+            complexes.insert(complexes.end(), { 0.6f * size, -0.8f * size });
+        VectorLogMagnitude(levels.data(), complexes.data(), static_cast<int>(levels.size()), 1e-10f);
+        for (std::size_t i = 0; i < levels.size(); ++i)
+            ASSERT_NEAR(levels[i], std::log(std::max(complexes[2 * i] / 0.6, 1e-10)), 1e-5) << i;
+    });
+}
+
+TEST(Vector, FindsWhatIsNotFiniteAtEveryPlace)
+{
+    WithEachKernels([] {
+        constexpr int count = 43;
+        for (const float bad : { infinity, -infinity, std::nanf("") })
+            for (int place = 0; place < count; ++place) {
+                std::vector<float> values(count, -3e38f);
+                values[place] = bad;
+                EXPECT_FALSE(VectorIsFinite(values.data(), count)) << place;
+                EXPECT_TRUE(VectorIsFinite(values.data(), place)) << place;
+            }
+    });
+}
+
 TEST(Vector, LogarithmAndExponentialKnowTheEndsOfTheirRange)
 {
     WithEachKernels([] {
