@@ -39,6 +39,10 @@ def frames():
     yield "windowcaption", Picture(3, 30, [Fill(box(0, 0, 3, 30), NEUTRAL_LINE),
                                            Fill(box(1, 1, 2, 29), ("FEFEFE", "F1F2F1"))])
 
+    # A menu's window is square and opaque. Its rim has the colour of a faint shadow, and so the card in it seems round.
+    yield "menu", Picture(13, 13, [Fill(box(0, 0, 13, 13), "E3E1DD"), Fill(box(1, 1, 12, 12, 4.5), "C6C3BC"),
+                                   Fill(box(2, 2, 11, 11, 3.5), "FDFDFD")])
+
     yield "field", frame(LINE, FIELD)
     yield "fieldhl", frame(DARK_LINE, "FFFFFF")
     yield "fieldfocus", frame(AMBER_LINE, FIELD, ring=AMBER)
@@ -62,6 +66,7 @@ def frames():
     yield "bar", frame("E2A945", AMBER)
     yield "barhl", frame(AMBER_LINE, "F7C978")
     yield "barfocus", frame(AMBER_LINE, AMBER, ring=STRONG_AMBER)
+    yield "baredge", frame(AMBER_LINE, AMBER_LINE)
     yield "barclicked", frame(DARK_AMBER_LINE, DEEP_AMBER)
 
     # The current row lies over the selection, and both together are the amber of a choice.

@@ -33,20 +33,20 @@ public:
     {
         style.LoadSettings(settings);
         style.LoadDefinition();
-        bitmap.Create(style.Resize({ 940, 870 }), MBitmap::Kind::Surface);
+        bitmap.Create(style.Resize({ 940, 882 }), MBitmap::Kind::Surface);
     }
 
     MBitmap Draw()
     {
-        AddFrame({ .type = Window, .caption = MCaptionType::Normal, .resizable = true }, { 0, 0, 940, 870 }, "Controls",
+        AddFrame({ .type = Window, .caption = MCaptionType::Normal, .resizable = true }, { 0, 0, 940, 882 }, "Controls",
             { MStdIcon::Close, MStdIcon::Maximize, MStdIcon::Help });
         DrawStates();
-        DrawList({ 8, 432, 160, 148 });
-        DrawTree({ 178, 432, 150, 148 });
-        DrawMenu({ 338, 432, 170, 148 });
-        DrawPanels({ 520, 432, 412, 148 });
-        DrawBands({ 8, 588, 924, 150 });
-        DrawArtwork({ 8, 746 });
+        DrawList({ 8, 444, 160, 148 });
+        DrawTree({ 178, 444, 150, 148 });
+        DrawMenu({ 338, 444, 170, 148 });
+        DrawPanels({ 520, 444, 412, 148 });
+        DrawBands({ 8, 600, 924, 150 });
+        DrawArtwork({ 8, 758 });
         return std::move(bitmap);
     }
 

@@ -7,6 +7,9 @@ void MTrackerImages::Read(const MXMLElement& element, const MStyleSource& source
 {
     body = MImageStates(element, "image", source);
     bar = MImageStates(element, "selector", source);
+    if (const MXMLElement* set = element.FindSubItem("edge"))
+        edge = MImageStates(*set, source);
+    edgeWidth = source.GetScale().GetFrameZoom();
     barOverBody = ReadFlag(element, "selectoroverlay");
     margin = source.ReadMeasure(element, "bordersize");
     if (!ReadFlag(element, "enablevaluebutton"))
@@ -61,4 +64,9 @@ void MTrackerImages::Paint(const MControlLook& control, MDrawer& drawer) const
         paintColumns(body, end + 1, track.Right());
     }
     paintColumns(bar, start, end);
+    // At the ends of the track, the bar's own frame is that line.
+    if (start > margin)
+        paintColumns(edge, start, std::min(end, start + edgeWidth - 1));
+    if (end < track.Right() - margin)
+        paintColumns(edge, std::max(start, end - edgeWidth + 1), end);
 }

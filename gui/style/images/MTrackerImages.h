@@ -13,6 +13,8 @@ struct MTrackerImages {
 
     MImageStates body;
     MImageStates bar; // laid out like the body, and cut to the value
+    MImageStates edge; // the same, cut to a fine line at the ends of the bar
+    int edgeWidth = 1;
     std::optional<MImageStates> valueButton;
     bool barOverBody = false; // else the body is painted only beside it
     int margin = 0; // at both ends of the track

@@ -117,6 +117,18 @@ TEST(StylePainting, TrackersShowTheirRangeWhereTheMouseSetsIt)
     EXPECT_EQ(style.TrackerPositionToValue(tracker, 7), 0) << "no track at all";
 }
 
+TEST(StylePainting, ABarEndsInAFineLineThatDoublesWithTheFrames)
+{
+    const MEditedStyle style(R"(<style ResizeX="2" ResizeY="2"><tracker>
+        <image><normal/></image><selector><normal color="0000FF" Gradient="0"/></selector>
+        <edge><normal color="FF0000" Gradient="0"/></edge></tracker></style>)");
+    const auto findLines = [&](MControlLook::Range range) {
+        return FindColor(style.Paint({ .type = Tracker, .size = { 101, 5 }, .range = range }), 0xFF0000);
+    };
+    EXPECT_EQ(findLines({ 0, 0.5 }), MRect::FromEdges(49, 0, 50, 4));
+    EXPECT_EQ(findLines({ 0.25, 1 }), MRect::FromEdges(25, 0, 26, 4));
+}
+
 TEST(StylePainting, PointersGoClockwiseAroundADialThatStaysRound)
 {
     const MEditedStyle withNeedle;
