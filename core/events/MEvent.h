@@ -78,7 +78,12 @@ void MEvent<Params, Additionals>::ConnectHandler(const Handler& handler)
 {
     const MLocker held(GlobalObjectLock::Get());
     handlers.push_back(handler);
-    Link(handler.target);
+    try {
+        Link(handler.target);
+    } catch (...) {
+        handlers.pop_back(); // the target would never take it back
+        throw;
+    }
 }
 
 template <typename Params, typename Additionals>

@@ -10,7 +10,13 @@ namespace {
 // A control without a name is known by its place among its siblings.
 MString GetElementName(const MControl& child, std::size_t index)
 {
-    return child.GetName().IsEmpty() ? Format(u"_{0}", static_cast<int>(index)) : child.GetName();
+    if (child.GetName().IsEmpty())
+        return Format(u"_{0}", static_cast<int>(index));
+    // One of these in one name would make the whole file unreadable.
+    MString name = child.GetName();
+    for (const char16_t character : std::u16string_view(u" \t\r\n<>/=&'\"?!"))
+        name.ReplaceChar(character, "_");
+    return name;
 }
 
 // Without this, only what every control has is stored of it: its class isn't even asked.

@@ -39,17 +39,16 @@ void MTopLevel::Create(const MWindowSetup& setup)
 // The window's own class is gone by now, so nothing may reach its handlers any more.
 void MTopLevel::Destroy()
 {
-    for (const MControlRef& owned : GetOwnedWindows()) {
-        if (!owned)
-            continue;
-        owned->onClose.Disconnect(&window);
-        owned->GetTopLevel().SetOwner(nullptr);
-        MGuard("MTopLevel::Destroy", [&] { owned->GetTopLevel().CloseWindow(); });
+    while (!ownedWindows.empty()) { // without a copy of the list, for which there may be no memory
+        MControl& owned = *ownedWindows.front();
+        owned.onClose.Disconnect(&window);
+        owned.GetTopLevel().SetOwner(nullptr);
+        MGuard("MTopLevel::Destroy", [&] { owned.GetTopLevel().CloseWindow(); });
     }
     const bool wasVisible = IsVisible();
     const MControlRef toActivate = active ? owner : nullptr;
     if (wasVisible && ShouldWriteStateFile())
-        WriteStateFile();
+        UpdateViewInStateFile();
     SetOwner(nullptr);
     DestroySystemWindow();
     if (wasVisible && toActivate)
@@ -138,6 +137,7 @@ void MTopLevel::DetectMinimalSize()
     const MStretchFlags stretches = window.GetStretchFlags();
     options.resizableX = stretches.horizontal;
     options.resizableY = stretches.vertical;
+    maximized = maximized && IsResizable(); // a state file may say so, and nothing could restore or move it then
     minimalSizeKnown = true;
 }
 

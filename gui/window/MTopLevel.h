@@ -144,6 +144,7 @@ private:
     void UpdateSystemSize();
 
     bool ShouldWriteStateFile() const;
+    void UpdateViewInStateFile();
     bool SavePlacement(MXMLElement& element) const;
     void LoadPlacement(const MXMLElement& element);
 

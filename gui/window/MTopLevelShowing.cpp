@@ -38,6 +38,7 @@ void MTopLevel::ShowDialog(MControl* newOwner, Mode newMode)
     } catch (...) {
         if (alive) {
             mode = Mode::Plain;
+            open = false;
             options.closeOnDeactivate = closesOnDeactivate;
         }
         throw;
@@ -51,8 +52,12 @@ void MTopLevel::ShowDialog(MControl* newOwner, Mode newMode)
 MModalValue MTopLevel::ShowModal(MControl* newOwner)
 {
     const MControlRef alive = &window;
-    ShowDialog(newOwner, Mode::Modal);
-    MWindows::Get().GetSystem().RunModal(alive);
+    {
+        MWindowSystem& system = MWindows::Get().GetSystem();
+        const MWindowSystem::ModalScope scope(system, alive);
+        ShowDialog(newOwner, Mode::Modal);
+        system.RunModal(alive);
+    }
     if (!alive)
         return MModalValue::Cancel;
 
@@ -185,7 +190,14 @@ MControl* MTopLevel::GetActiveDialog() const
     const MTopLevel* top = this;
     while (!top->IsDialog() && top->owner != nullptr)
         top = &top->owner->GetTopLevel();
-    return top->FindModalDialog();
+    MControl* dialog = top->FindModalDialog();
+
+    // Loops end from the inside out, so a dialog can't go before one that opened later, whoever owns that.
+    MControl* innermost = MWindows::Get().GetSystem().GetInnermostModal();
+    if ((dialog == nullptr && top->mode != Mode::Modal) || innermost == nullptr
+        || !innermost->GetTopLevel().IsModalLoopRunning())
+        return dialog;
+    return innermost != &top->window ? innermost : nullptr;
 }
 
 MControl* MTopLevel::FindModalDialog() const

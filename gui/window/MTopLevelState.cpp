@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr const char* rootName = "ControlState";
+
 // Far beyond every desktop, and far from overflowing.
 constexpr std::int64_t farthest = 1 << 20;
 
@@ -25,6 +27,26 @@ bool IsFarOff(const MRect& stored, MSize screen)
 {
     return stored.left < -screen.width || stored.top < -screen.height || stored.Right() >= 2 * screen.width
         || stored.Bottom() >= 2 * screen.height;
+}
+
+// Nothing for a file that is missing or damaged.
+std::optional<MXMLElement> Read(const MString& path)
+{
+    try {
+        if (MXMLElement state; !path.IsEmpty() && MFile::Exists(path) && MXMLParser::ParseFile(state, path))
+            return state;
+    } catch (const MException&) {
+    }
+    return std::nullopt;
+}
+
+void Write(const MControl& window, MXMLElement state, const MString& path)
+{
+    if (path.IsEmpty())
+        return;
+    window.SaveState(state);
+    MFile::CreatePath(ExtractFilePath(path));
+    MXMLWriter::SaveFile(state, path, MXMLWriter::Form::Compact);
 }
 
 } // namespace
@@ -46,23 +68,24 @@ bool MTopLevel::ShouldWriteStateFile() const
 
 void MTopLevel::WriteStateFile() const
 {
-    MGuard("MTopLevel::WriteStateFile", [&] {
+    MGuard("MTopLevel::WriteStateFile", [&] { Write(window, MXMLElement(rootName), GetStateFilePath()); });
+}
+
+// For a window whose own class is gone, and with it what its controls were bound to: the rest of the file stays.
+void MTopLevel::UpdateViewInStateFile()
+{
+    options.saveValues = false;
+    MGuard("MTopLevel::UpdateViewInStateFile", [&] {
         const MString path = GetStateFilePath();
-        if (path.IsEmpty())
-            return;
-        MXMLElement state("ControlState");
-        window.SaveState(state);
-        MFile::CreatePath(ExtractFilePath(path));
-        MXMLWriter::SaveFile(state, path, MXMLWriter::Form::Compact);
+        Write(window, Read(path).value_or(MXMLElement(rootName)), path);
     });
 }
 
 void MTopLevel::ReadStateFile()
 {
     MGuard("MTopLevel::ReadStateFile", [&] {
-        const MString path = GetStateFilePath();
-        if (MXMLElement state; !path.IsEmpty() && MFile::Exists(path) && MXMLParser::ParseFile(state, path))
-            window.LoadState(state);
+        if (const std::optional<MXMLElement> state = Read(GetStateFilePath()))
+            window.LoadState(*state);
     });
 }
 
@@ -100,8 +123,9 @@ void MTopLevel::LoadPlacement(const MXMLElement& element)
         std::max(1, ReadCoordinate(element, "windowsizey", window.size.height)) };
     const MRect area = MWindows::Get().GetSystem().GetWorkArea(stored.Position());
     if (!IsFarOff(stored, area.Size())) {
-        const MRect inside = stored.MovedInto(area);
-        window.size = stored.Size().AtMost(area.Size()); // also of one that is collapsed
+        // Also of one that is collapsed. It may need more room than it did, in another style.
+        window.size = stored.Size().AtMost(area.Size()).AtMost(options.maximalSize).AtLeast(window.minimalSize);
+        const MRect inside = MRect::At(stored.Position(), window.size).MovedInto(area);
         SetRectangle(MRect::At({ std::max(inside.left, 0), std::max(inside.top, 0) }, window.size));
         options.moveToScreenCenter = false;
     }

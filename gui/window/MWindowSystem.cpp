@@ -5,6 +5,8 @@
 #include "gui/window/MTopLevel.h"
 #include "platform/os/MSystemClock.h"
 
+#include <tuple>
+
 MWindowSystem::~MWindowSystem() = default;
 
 int MWindowSystem::ProcessMessages()
@@ -68,7 +70,11 @@ void MWindowSystem::EndMessage()
 
 void MWindowSystem::DeleteAfterMessage(std::unique_ptr<MObject> object)
 {
-    waitingForDeletion.push_back(std::move(object));
+    try {
+        waitingForDeletion.push_back(std::move(object));
+    } catch (const std::bad_alloc&) {
+        std::ignore = object.release(); // better lost than deleted under its users
+    }
     RequestForceExecuteEvents();
 }
 

@@ -8,6 +8,7 @@
 #include <atomic>
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 class MBitmap;
@@ -45,6 +46,21 @@ public:
     int ProcessMessages();
     // Until the window is closed, hidden or destroyed, or the host wants to quit.
     void RunModal(MControlRef window);
+    // While one lives, its window is the modal one that has to end first.
+    class ModalScope {
+    public:
+        ModalScope(MWindowSystem& system, MControlRef window)
+            : innermost(system.innermostModal)
+            , outer(std::exchange(innermost, window))
+        {
+        }
+        ~ModalScope() { innermost = outer; }
+
+    private:
+        MControlRef& innermost;
+        MControlRef outer;
+    };
+    MControl* GetInnermostModal() const { return innermostModal.Get(); }
     // Delivers what is posted. One handler's exception doesn't cost the others their turn.
     void ProcessPosted();
     // From any thread; every post calls it. Many requests make one message.
@@ -122,6 +138,7 @@ private:
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
 
     int depth = 0;
+    MControlRef innermostModal;
     std::atomic<bool> wakeRequested = false;
     std::optional<std::uint32_t> quietSince;
     std::vector<std::unique_ptr<MObject>> waitingForDeletion;

@@ -66,7 +66,13 @@ bool MWindowSystem::DeliverMouse(MControlRef window, const MSystemEvent& event)
     if (event.type != MSystemEvent::MouseMove && topLevel.mouse.GetCaptured() == nullptr && IsMouseQuiet())
         return true;
 
-    topLevel.mouse.UpdateHover(event.position);
+    // Its release went elsewhere: to a dialog that opened during the press, or to the host.
+    if (const MControl* holder = topLevel.mouse.GetCaptured(); holder != nullptr && holder->pressed.IsAnyButtonDown()
+        && event.type == MSystemEvent::MouseMove && !event.input.IsAnyButtonDown())
+        topLevel.mouse.Leave();
+
+    if (window)
+        topLevel.mouse.UpdateHover(event.position);
     const bool handled = window && window->ProcessSystemEvent(event);
     // The handler may have taken long, or moved the window.
     if (window && event.IsRelease() && topLevel.IsVisible() && topLevel.IsActive())

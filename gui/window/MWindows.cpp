@@ -43,6 +43,13 @@ MWindows* MWindows::Find()
     return instance;
 }
 
+void MWindows::RepaintWindowsOfStyle(const MStyle& changed)
+{
+    for (const MControlRef& window : std::vector<MControlRef>(windows.begin(), windows.end()))
+        if (window && &window->GetStyle() == &changed)
+            window->GetTopLevel().ForgetMinimalSize();
+}
+
 void MWindows::SetForcedCursor(MStdCursor cursor)
 {
     forcedCursor = cursor;
@@ -63,9 +70,9 @@ void MWindows::RefreshCursor()
 
 void MWindows::Add(MControlInvalidator& invalidator)
 {
-    invalidators.push_back(&invalidator);
-    if (invalidators.size() == 1)
+    if (invalidators.empty())
         system->SetTicker(MControlInvalidator::interval);
+    invalidators.push_back(&invalidator);
 }
 
 void MWindows::Remove(MControlInvalidator& invalidator)

@@ -33,6 +33,8 @@ public:
     MWindowSystem& GetSystem() const { return *system; }
     MStyle& GetStyle() const { return *style; }
     const std::vector<MControl*>& GetWindows() const { return windows; } // oldest first
+    // After the style has loaded another definition: they find their sizes anew and are painted.
+    void RepaintWindowsOfStyle(const MStyle& changed);
 
     MClipboard& GetClipboard() const { return system->GetClipboard(); }
     MInputState GetInputState() const { return system->GetInputState(); }

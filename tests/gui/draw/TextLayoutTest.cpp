@@ -47,6 +47,7 @@ TEST(TextLayout, Measures)
     EXPECT_EQ(MeasureTextExtent(font, fox), (MSize{ 274, 15 }));
     EXPECT_EQ(MeasureTextExtent(font, fox, 120), (MSize{ 114, 45 }));
     EXPECT_EQ(MeasureTextExtent(font, fox + "\n\n"), (MSize{ 274, 30 }));
+    EXPECT_EQ(std::pair(font.GetTextWidth("The quick brown"), font.GetTextWidth("lazy dog")), std::pair(100, 52));
     EXPECT_EQ(MeasureTextExtent(font, ""), MSize{});
     EXPECT_EQ(MeasureWidestWord(font, "a jumps\nb"), font.GetTextWidth("jumps"));
     EXPECT_EQ(MeasureWidestWord(font, fox, SingleLine), 274);

@@ -131,4 +131,33 @@ TEST_F(Message, LongWorkGetsControlBackFromEndlessPainting)
     EXPECT_EQ(GetSystem().ProcessMessages(), 11);
 }
 
+TEST_F(Message, PostsComeBeforeInputThatBeforeOnePaintAndThatBeforeTimers)
+{
+    struct Clock : MControl {
+        using MControl::MControl;
+        void OnTimer() override { tick(); }
+        std::function<void()> tick;
+    };
+    std::string order;
+    MEventSpy posts(a, [&] { order += "post "; });
+    MEventSpy paints(window.onPainted, [&] { order += "paint "; });
+    probe.handler = [&](const MSystemEvent&) {
+        order += "key ";
+        probe.Invalidate();
+        return true;
+    };
+    // Both timers are due at once, and the first one queues the rest behind the second.
+    Clock &first = window.Add<Clock>(), &second = window.Add<Clock>();
+    first.tick = [&] {
+        probe.Invalidate();
+        GetSystem().QueueKey(MSystemEvent::KeyDown, MKey('A'));
+        a.Post({});
+    };
+    second.tick = [&] { order += "timer"; };
+    first.SetTimer(10);
+    second.SetTimer(10);
+    Wait(10);
+    EXPECT_EQ(order, "post key paint timer");
+}
+
 } // namespace

@@ -127,6 +127,7 @@ TEST_F(StateFile, PlacesFromOtherScreensAreMendedOrDropped)
              Case{ "partly outside", "1620", "400", 1520, 400 },
              Case{ "too wide", "100", "2500", 0, 1920 },
              Case{ "too narrow", "100", "-5", 100, 132 },
+             Case{ "from a smaller style, at the edge", "1850", "70", 1788, 132 },
              Case{ "far off", "-3000", "400", 809, 300 },
              Case{ "overflowing", "2147483647", "2147483647", 809, 300 },
          }) {
@@ -146,6 +147,56 @@ TEST_F(StateFile, PlacesFromOtherScreensAreMendedOrDropped)
     Settings window;
     Open(window);
     EXPECT_EQ(window.top.GetRectangle().left, 809) << "damaged";
+}
+
+TEST_F(StateFile, NoNameOfAControlMakesItUnreadable)
+{
+    Settings before, after;
+    before.row.Add<Slider>("Band 1 <L/R>").value = 7;
+    const Slider& restored = after.row.Add<Slider>("Band 1 <L/R>");
+    UseAndClose(before);
+    Open(after);
+    EXPECT_EQ(restored.value, 7);
+}
+
+TEST_F(StateFile, AWindowThatIsDestroyedWhileShownStoresItsPlaceAndLosesNothing)
+{
+    // Its own class is gone by then, and so is whatever of it the controls were bound to.
+    struct Browser : Settings {
+        bool SaveState(MXMLElement& element) const override
+        {
+            element.SetAttribute("folder", shownFolder);
+            return Settings::SaveState(element);
+        }
+        void LoadState(const MXMLElement& element) override
+        {
+            Settings::LoadState(element);
+            shownFolder = element.GetAttribute("folder");
+        }
+        MString shownFolder = "Drums";
+    };
+    Browser before, after;
+    UseAndClose(before);
+    {
+        Browser destroyed;
+        Open(destroyed);
+        destroyed.top.SetPosition({ 70, 80 });
+    }
+    Open(after);
+    EXPECT_EQ(after.top.GetRectangle().Position(), (MPoint{ 70, 80 }));
+    EXPECT_EQ(after.shownFolder, "Drums");
+    EXPECT_EQ(after.second.value, 2);
+}
+
+TEST_F(StateFile, NeverNailsDownAWindowThatCannotBeMaximized)
+{
+    Settings before, after;
+    Open(before);
+    before.top.Maximize();
+    before.top.CloseWindow();
+    after.first.stretches = {};
+    Open(after);
+    EXPECT_FALSE(after.top.IsMaximized());
 }
 
 } // namespace

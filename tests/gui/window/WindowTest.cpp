@@ -205,4 +205,60 @@ TEST_F(Window, APopupClosesOnAClickElsewhereWhichHitsNothing)
     EXPECT_EQ(clicks.Count(), 1);
 }
 
+TEST_F(Window, ADialogWaitsForOneThatOpenedDuringItsLoop)
+{
+    Sample otherEditor;
+    Open(otherEditor);
+    for (MControl* owner : { &window, &otherEditor }) {
+        Sample first, second;
+        InModalLoop([&] {
+            first.top.SetPosition({ 10, 10 });
+            second.ShowModal(owner);
+            EXPECT_TRUE(first.top.IsActive() || owner != &window);
+            first.Close(MModalValue::OK);
+        });
+        InModalLoop([&] {
+            Click(first.body);
+            EXPECT_TRUE(second.top.IsActive()) << "the first could be answered, but would not go away";
+            Click({ window.body, { 3, 3 } });
+            Press(MKey::Escape);
+        });
+        EXPECT_EQ(first.ShowModal(&window), MModalValue::OK);
+    }
+}
+
+TEST_F(Window, APressThatADialogInterruptedBeginsNoEndlessDrag)
+{
+    Sample dialog;
+    MProbe& field = window.AddLayout<MLayoutTop>().Add<MProbe>();
+    window.Repaint();
+    field.SetFocus();
+    field.handler = [&](const MSystemEvent& event) {
+        return event.type == MSystemEvent::FocusLost && dialog.ShowModal(&window) == MModalValue::OK;
+    };
+    InModalLoop([&] {
+        MouseUp();
+        Press(MKey::Escape);
+    });
+    MouseDown(window.body);
+    MoveBy({ 5, 0 });
+    EXPECT_FALSE(window.body.HasCapture() || window.body.IsPressed(MMouseButton::Left));
+}
+
+TEST_F(Window, TheOldWindowHearsOfActivationFirstAndWhoGetsIt)
+{
+    MProbe first(nullptr), second(nullptr);
+    Open(first);
+    std::vector<std::tuple<MControl*, bool, MControl*>> heard;
+    for (MProbe* each : { &first, &second })
+        each->handler = [&heard, each](const MSystemEvent& event) {
+            if (event.type == MSystemEvent::Activation)
+                heard.emplace_back(each, event.activated, event.other);
+            return false;
+        };
+    Open(second);
+    EXPECT_EQ(heard, (decltype(heard){ { &first, false, &second }, { &second, true, nullptr } }));
+    first.handler = second.handler = nullptr;
+}
+
 } // namespace
