@@ -235,10 +235,10 @@ void MEnvelopeComputer::RoundCorner(const std::vector<Point>& points, std::size_
 
 void MEnvelopeComputer::Seek(double x)
 {
-    while (cursor + 1 < items.size() && x >= items[cursor].end)
-        ++cursor;
-    while (cursor > 0 && x < items[cursor - 1].end)
-        --cursor;
+    // Levels jump across the whole curve from sample to sample, so walking there would take too long.
+    const auto isBehind = [x](const Item& item) { return x >= item.end; };
+    if (isBehind(items[cursor]) || (cursor > 0 && x < items[cursor - 1].end))
+        cursor = std::partition_point(items.begin(), items.end() - 1, isBehind) - items.begin();
 }
 
 double MEnvelopeComputer::ComputeAt(double x)

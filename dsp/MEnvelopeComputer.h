@@ -6,7 +6,7 @@
 #include <variant>
 #include <vector>
 
-// Evaluates an envelope. It remembers where it was last asked, so that moving along the curve costs no search.
+// Evaluates an envelope. It remembers where it was last asked, so that staying on a segment costs no search.
 class MEnvelopeComputer {
 public:
     // What editors need to know of a segment type.

@@ -68,6 +68,81 @@ void ProcessPair(const MBiquadStage* stages, ChannelPair pair, const float* cons
     }
 }
 
+// With wide registers they cost as much as one.
+typedef double TwoPairs __attribute__((vector_size(32)));
+
+// The second half of the stages runs beside the first half, on what that gave out a few samples earlier: so many that
+// it needn't be waited for.
+template <int stageCount>
+void ProcessHalves(const MBiquadStage* stages, ChannelPair pair, const float* const* in, float* const* out, int count)
+{
+    constexpr int half = (stageCount + 1) / 2, lag = 4;
+    const MBiquadCoefficients neutral;
+    TwoPairs b0[half], b1[half], b2[half], a1[half], a2[half], s1[half], s2[half];
+    for (int s = 0; s < half; ++s) {
+        const MBiquadCoefficients &front = *stages[s].coefficients,
+                                  &back = half + s < stageCount ? *stages[half + s].coefficients : neutral;
+        b0[s] = TwoPairs{ front.b0, front.b0, back.b0, back.b0 };
+        b1[s] = TwoPairs{ front.b1, front.b1, back.b1, back.b1 };
+        b2[s] = TwoPairs{ front.b2, front.b2, back.b2, back.b2 };
+        a1[s] = TwoPairs{ front.a1, front.a1, back.a1, back.a1 };
+        a2[s] = TwoPairs{ front.a2, front.a2, back.a2, back.a2 };
+        const MBiquadMemory &first = stages[s].memory[pair.first], &second = stages[s].memory[pair.second];
+        s1[s] = TwoPairs{ first.s1, second.s1 };
+        s2[s] = TwoPairs{ first.s2, second.s2 };
+    }
+    const float *firstIn = in[pair.first], *secondIn = in[pair.second];
+    float *firstOut = out[pair.first], *secondOut = out[pair.second];
+    Pair between[lag] = {};
+    const auto step = [&](int i, Pair input) {
+        TwoPairs x = __builtin_shufflevector(input, between[i % lag], 0, 1, 2, 3);
+#pragma GCC unroll 8
+        for (int s = 0; s < half; ++s) {
+            const TwoPairs y = b0[s] * x + s1[s];
+            s1[s] = (b1[s] * x + s2[s]) - a1[s] * y;
+            s2[s] = b2[s] * x - a2[s] * y;
+            x = y;
+        }
+        between[i % lag] = Pair{ x[0], x[1] };
+        if (i >= lag) {
+            firstOut[i - lag] = static_cast<float>(x[2]);
+            secondOut[i - lag] = static_cast<float>(x[3]);
+        }
+    };
+
+    // The second half gets its memory when the sound arrives there, and the first gives its own back when that ends.
+    for (int i = 0; i < lag; ++i)
+        step(i, Pair{ firstIn[i], secondIn[i] });
+    for (int s = 0; half + s < stageCount; ++s) {
+        const MBiquadMemory &first = stages[half + s].memory[pair.first],
+                            &second = stages[half + s].memory[pair.second];
+        s1[s] = TwoPairs{ s1[s][0], s1[s][1], first.s1, second.s1 };
+        s2[s] = TwoPairs{ s2[s][0], s2[s][1], first.s2, second.s2 };
+    }
+    for (int i = lag; i < count; ++i)
+        step(i, Pair{ firstIn[i], secondIn[i] });
+    for (int s = 0; s < half; ++s) {
+        stages[s].memory[pair.first] = { s1[s][0], s2[s][0] };
+        stages[s].memory[pair.second] = { s1[s][1], s2[s][1] };
+    }
+    for (int i = count; i < count + lag; ++i)
+        step(i, Pair{});
+    for (int s = 0; half + s < stageCount; ++s) {
+        stages[half + s].memory[pair.first] = { s1[s][2], s2[s][2] };
+        stages[half + s].memory[pair.second] = { s1[s][3], s2[s][3] };
+    }
+}
+
+// Halves pay off with wide registers, and in blocks that are long beside the lag.
+template <int stageCount>
+void ProcessMany(const MBiquadStage* stages, ChannelPair pair, const float* const* in, float* const* out, int count)
+{
+    if (sizeof(Floats) >= sizeof(TwoPairs) && count >= 16)
+        ProcessHalves<stageCount>(stages, pair, in, out, count);
+    else
+        ProcessPair<stageCount>(stages, pair, in, out, count);
+}
+
 // Cuts the stages into passes of even length: a short last one would wait as a single section does.
 template <typename Process>
 void ForEachPass(std::span<const MBiquadStage> stages, int channelCount, Process process)
@@ -86,15 +161,13 @@ void Biquads(
     std::span<const MBiquadStage> stages, const float* const* in, float* const* out, int channelCount, int count)
 {
     static constexpr std::array processors{ ProcessPair<0>, ProcessPair<1>, ProcessPair<2>, ProcessPair<3>,
-        ProcessPair<4>, ProcessPair<5>, ProcessPair<maxStages> };
+        ProcessMany<4>, ProcessMany<5>, ProcessMany<maxStages> };
     ForEachPass(stages, channelCount, [&](const MBiquadStage* first, int stageCount, ChannelPair pair) {
         processors[stageCount](first, pair, first == stages.data() ? in : out, out, count);
     });
 }
 
-// The new section of two channels beside the old one. With wide registers they cost as much as one.
-typedef double TwoPairs __attribute__((vector_size(32)));
-
+// The new section of two channels runs beside the old one.
 template <int stageCount>
 void FadePair(const MBiquadStage* stages, ChannelPair pair, MRamp share, float* const* sound, int count)
 {
