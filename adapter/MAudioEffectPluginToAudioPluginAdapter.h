@@ -13,7 +13,7 @@
 
 // Makes an effect a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters, and
 // documents that hold all of it.
-class MAudioEffectPluginToAudioPluginAdapter : public MAudioPlugin, public MEventTarget, private MPresetClient {
+class MAudioEffectPluginToAudioPluginAdapter : public MEventTarget, public MAudioPlugin, private MPresetClient {
 public:
     MAudioEffectPluginToAudioPluginAdapter(const MString& name, std::unique_ptr<MAudioEffectPlugin> effect);
     ~MAudioEffectPluginToAudioPluginAdapter() override;

@@ -49,3 +49,20 @@ TEST_F(Plugin, KeepsItsTargetsWhenTemporaryParametersChange)
     EXPECT_EQ(effect.temporary[1].real.value, 0);
     EXPECT_EQ(effect.lastChanged, 1) << "the indices go on behind the fixed ones";
 }
+
+TEST_F(Plugin, OpenEditorHearsThatProcessingWasPreparedAnew)
+{
+    struct Editor final : MEffectEditor {
+        void CreateEditor(void*) override { }
+        void ForgetEditor() override { }
+        void ProcessUpdate() override { }
+        void InitProcessingGUI() override { ++count; }
+        int count = 0;
+    };
+    Valtrix plugin;
+    plugin.GetEffect().editor = std::make_unique<Editor>();
+    plugin.editor.SetOpen(true);
+    plugin.InitProcessing();
+    MEventProcessor::GetGlobal().ProcessPosted();
+    EXPECT_EQ(static_cast<Editor&>(*plugin.GetEffect().editor).count, 1);
+}
