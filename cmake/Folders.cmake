@@ -34,6 +34,18 @@ function(valtrix_test name program)
     set_tests_properties(${name} PROPERTIES ENVIRONMENT HOME=${home})
 endfunction()
 
+# valtrix_use_desktop(gui/window) is for folders whose Windows tests move the real mouse, with the small host's means.
+# There is one desktop, so they take turns.
+function(valtrix_use_desktop)
+    foreach(folder ${ARGN})
+        string(REPLACE "/" "_" name ${folder})
+        if(WIN32 AND TARGET test_${name})
+            target_link_libraries(test_${name} PRIVATE tools_host)
+            set_tests_properties(${folder} PROPERTIES RESOURCE_LOCK desktop)
+        endif()
+    endforeach()
+endfunction()
+
 function(valtrix_folder folder)
     string(REPLACE "/" "_" name ${folder})
     cmake_parse_arguments(PARSE_ARGV 1 its "" "" SUBFOLDERS)

@@ -68,3 +68,8 @@ EffectParameters::EffectParameters()
     // The graph shows them as lines.
     records[HighPass].appearance.hidden = records[LowPass].appearance.hidden = true;
 }
+
+std::span<const MSetting, EffectParameters::Count> EffectParameters::GetSettings()
+{
+    return settings;
+}

@@ -9,6 +9,7 @@ struct EffectParameters {
     enum Index { DryWet, InputGain, OutputGain, SoftSaturation, HighPass, LowPass, Count };
 
     EffectParameters();
+    static std::span<const MSetting, Count> GetSettings();
 
     double Get(Index index) const { return records[index].real.value; }
 

@@ -1,6 +1,8 @@
 #include "hosts/CreatePluginObject.h"
 
 #include "adapter/MCorvaneAudioEffectPlugin.h"
+#include "editors/equalizer/BasicEditor.h"
+#include "editors/plugin/MEditor.h"
 #include "hosts/CreateEffect.h"
 
 std::unique_ptr<MAudioPlugin> CreatePluginObject()
@@ -8,6 +10,9 @@ std::unique_ptr<MAudioPlugin> CreatePluginObject()
     return MGuard("CreatePluginObject", std::unique_ptr<MAudioPlugin>(), [] {
         auto plugin = std::make_unique<MCorvaneAudioEffectPlugin>("Valtrix", CreateEffect());
         plugin->editor.defaultSize = { 560, 560 };
+        plugin->editor.factory = [&shown = *plugin] {
+            return std::make_unique<MEditor>([&] { return std::make_unique<BasicEditor>(shown); });
+        };
         return plugin;
     });
 }

@@ -1,6 +1,7 @@
 #include "hosts/MHostedPlugin.h"
 
 #include "core/MException.h"
+#include "editors/plugin/MEditor.h"
 #include "hosts/CreatePluginObject.h"
 #include "io/MMemoryStream.h"
 #include "io/xml/MXMLParser.h"
@@ -19,6 +20,7 @@ MHostedPlugin::MHostedPlugin(MString formatName)
     , parameters(*plugin)
     , midi(*plugin)
     , transport(plugin->midiState)
+    , editor(*plugin)
 {
     plugin->formatName = std::move(formatName);
 }
@@ -27,6 +29,7 @@ MHostedPlugin::~MHostedPlugin()
 {
     // What the plugin still has to tell while it ends, nobody wants to hear.
     plugin->DetachHost();
+    MEditor::Dispose(std::move(plugin));
 }
 
 void MHostedPlugin::Deliver()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/MData.h"
+#include "hosts/MHostEditor.h"
 #include "hosts/MHostMIDI.h"
 #include "hosts/MHostParameters.h"
 #include "hosts/MHostTransport.h"
@@ -30,4 +31,5 @@ public:
     MHostParameters parameters;
     MHostMIDI midi;
     MHostTransport transport;
+    MHostEditor editor;
 };

@@ -43,6 +43,10 @@ void MEditorHolder::Update()
     plugin.UpdateEditorControls();
     if (needsUpdate.exchange(false))
         onUpdate.Send({});
-    if (needsRepaint.exchange(false) && editor != nullptr)
+    const bool hasAllChanged = needsRepaint.exchange(false);
+    if (editor == nullptr)
+        return;
+    editor->Actualise();
+    if (hasAllChanged)
         editor->Repaint();
 }

@@ -51,8 +51,11 @@ MModule::MModule()
     : fileName(MFilePath::MakeAbsolute(MString(MSystemShell::GetLibraryPath())))
 {
     resources.Load(GetBuiltInPackage());
-    // Plugins register with the host formats only.
-    AddService("MRegisterAllPlugins", [](MCallbackHolder4&) -> std::int64_t { return 0; });
+    // Plugins register with the host formats only, there is no style to offer, and controls work only in the window
+    // system of their own library, which runs beside that of any other.
+    for (const char* name :
+        { "MRegisterAllPlugins", "MWindowsConfiguration", "MWindowsCreateStyle", "MWindowsRegisterStyle" })
+        AddService(name, [](MCallbackHolder4&) -> std::int64_t { return 0; });
 }
 
 MString MModule::GetDataPath(const MString& name)

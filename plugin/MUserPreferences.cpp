@@ -51,6 +51,18 @@ void MUserPreferences::SetConfirmationEnabled(bool on)
     SetPluginSwitch("ConfirmationEnabled", on);
 }
 
+std::optional<bool> MUserPreferences::GetTabletMode()
+{
+    const MXMLElement root = LoadPluginConfiguration();
+    const MString* stored = root.FindAttribute("TabletMode");
+    return stored ? std::optional(stored->ToInteger() != 0) : std::nullopt;
+}
+
+void MUserPreferences::SetTabletMode(bool on)
+{
+    SetPluginSwitch("TabletMode", on);
+}
+
 bool MUserPreferences::IsAutomationCompatibilityMode()
 {
     return LoadGlobalConfiguration().GetAttribute("AutomationCompatibilityMode", "1").ToInteger() != 0;

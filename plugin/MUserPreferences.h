@@ -14,6 +14,8 @@ public:
     static void SetSurroundEnabled(bool on);
     static bool IsConfirmationEnabled();
     static void SetConfirmationEnabled(bool on);
+    static std::optional<bool> GetTabletMode(); // nothing while the user has never chosen
+    static void SetTabletMode(bool on);
     // See MAudioPluginAutomation::automationCompatibilityMode.
     static bool IsAutomationCompatibilityMode();
 

@@ -94,6 +94,10 @@ start_wine()
     own_server=
     wineserver --persistent && own_server=1 # fails when one runs already, which is as good
     [ -f "$WINEPREFIX/.update-timestamp" ] || timeout 300 wineboot --init >/dev/null 2>&1
+    # The display has no window manager, for which Wine would wait two seconds whenever a window goes.
+    if [ ! -f "$WINEPREFIX/.unmanaged" ]; then
+        wine reg add 'HKCU\Software\Wine\X11 Driver' /v Managed /d N /f >/dev/null 2>&1 && touch "$WINEPREFIX/.unmanaged"
+    fi
 }
 
 stop_wine()

@@ -91,7 +91,7 @@ public:
     // Messages that also arrive inside operations. What they post waits for the end of a message of the queue.
     void OnSize(MControlRef window, MSize size);
     void OnMaximizeRequest(MControlRef window); // the platform's own maximized state is never used
-    void OnMoving(MControlRef window); // by the platform
+    void OnMouseTaken(MControlRef window); // by another window, or by the platform to move this one
     void OnFocusGained(MControlRef window);
     void OnFocusLost(MControlRef window, MControlRef gainer);
     // The whole picture, of which the invalid part goes to the screen. Null when there is none.

@@ -172,7 +172,7 @@ void MWindowSystem::OnMaximizeRequest(MControlRef window)
     HandleSent(window, [](MTopLevel& topLevel) { topLevel.Maximize(); });
 }
 
-void MWindowSystem::OnMoving(MControlRef window)
+void MWindowSystem::OnMouseTaken(MControlRef window)
 {
     HandleSent(window, [](MTopLevel& topLevel) { topLevel.mouse.Leave(); });
 }

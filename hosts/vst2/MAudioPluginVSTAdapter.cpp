@@ -6,24 +6,33 @@
 
 namespace Vst2 {
 
-// Keeps the place for a plugin's window, which it doesn't show yet.
+// The editor in the words of the format.
 class MAudioPluginVSTAdapter::MEditor final : public AEffEditor {
 public:
-    explicit MEditor(MEditorHolder& holder)
-        : holder(holder)
+    explicit MEditor(MHostEditor& editor)
+        : editor(editor)
     {
     }
 
     ERect getRect() override
     {
-        const MSize size = holder.defaultSize;
+        editor.Create();
+        const MSize size = editor.GetSize();
         return { 0, 0, static_cast<std::int16_t>(size.height), static_cast<std::int16_t>(size.width) };
     }
-    bool open(void*) override { return false; }
-    void close() override { }
+    bool open(void* hostWindow) override { return editor.Open(hostWindow); }
+    void close() override { editor.Close(); }
+    void idle() override { editor.Idle(); }
+    bool onKeyDown(const VstKeyCode& key) override { return ProcessKey(MHostEditor::KeyMove::Down, key); }
+    bool onKeyUp(const VstKeyCode& key) override { return ProcessKey(MHostEditor::KeyMove::Up, key); }
 
 private:
-    MEditorHolder& holder;
+    bool ProcessKey(MHostEditor::KeyMove move, const VstKeyCode& key)
+    {
+        return editor.ProcessKey(move, static_cast<char16_t>(key.character), key.virt);
+    }
+
+    MHostEditor& editor;
 };
 
 // Copies a text into a buffer of the host, as far as that reaches. The format knows 8-bit characters only.
@@ -50,7 +59,7 @@ MAudioPluginVSTAdapter::MAudioPluginVSTAdapter(audioMasterCallback host)
     effect.uniqueID = 0x56747158; // 'VtqX'
     // Without one, hosts show their own controls.
     if (plugin->editor.IsAvailable())
-        setEditor(std::make_unique<MEditor>(plugin->editor));
+        setEditor(std::make_unique<MEditor>(plugin.editor));
     generated.reserve(1024);
 
     if (plugin->receivesMIDI)
@@ -239,6 +248,11 @@ void MAudioPluginVSTAdapter::ReportLatency()
 {
     setInitialDelay(plugin->GetLatency());
     ioChanged();
+}
+
+bool MAudioPluginVSTAdapter::ChangeEditorSize(MSize size)
+{
+    return plugin->editor.IsOpen() && (sizeWindow(size.width, size.height) || plugin.editor.ResizeHostFrames(size));
 }
 
 // --- What the plugin is

@@ -46,7 +46,7 @@ private:
     void SendBypassAutomation(bool) override { } // the format has no parameter for it
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) override;
     void ReportLatency() override;
-    bool ChangeEditorSize(MSize) override { return false; }
+    bool ChangeEditorSize(MSize size) override;
 
     void UseStereoBuses();
     void PerformProcessing(float** inputs, float** outputs, std::int32_t frames, bool replacing);

@@ -3,6 +3,8 @@
 #include "core/MGuard.h"
 #include "core/RoundHalfUp.h"
 #include "core/text/MFormat.h"
+#include "hosts/vst3/MAudioPluginVST3Editor.h"
+#include "platform/vst3/FObject.h"
 #include "platform/vst3/IBStream.h"
 
 #include <algorithm>
@@ -381,17 +383,40 @@ Result MAudioPluginVST3Adapter::getMidiControllerAssignment(
     return kResultOk;
 }
 
+// Several hosts record only what stands between a beginning and an end.
+void MAudioPluginVST3Adapter::SendEdit(std::uint32_t id, double value)
+{
+    if (const Reference handler = componentHandler) {
+        handler->beginEdit(id);
+        handler->performEdit(id, value);
+        handler->endEdit(id);
+    }
+}
+
 void MAudioPluginVST3Adapter::SendAutomation(int index, double value)
 {
     if (componentHandler)
-        plugin.parameters.Announce(
-            index, [&] { componentHandler->performEdit(static_cast<std::uint32_t>(index), value); });
+        plugin.parameters.Announce(index, [&] { SendEdit(static_cast<std::uint32_t>(index), value); });
 }
 
 void MAudioPluginVST3Adapter::SendBypassAutomation(bool bypass)
 {
-    if (componentHandler)
-        componentHandler->performEdit(bypassId, bypass ? 1 : 0);
+    SendEdit(bypassId, bypass ? 1 : 0);
+}
+
+// --- Editor
+
+IPlugView* MAudioPluginVST3Adapter::createView(const char* name)
+{
+    if (name == nullptr || std::string_view(name) != "editor" || !plugin->editor.IsAvailable())
+        return nullptr;
+    return MGuard("MAudioPluginVST3Adapter::createView", static_cast<IPlugView*>(nullptr),
+        [&] { return new FObject<MEditor, IPlugView>(*this); });
+}
+
+bool MAudioPluginVST3Adapter::ChangeEditorSize(MSize size)
+{
+    return shownView != nullptr && shownView->RequestSize(size);
 }
 
 // --- State

@@ -42,14 +42,19 @@ public:
     Steinberg::Result getState(Steinberg::IBStream* stream) override;
     Steinberg::Result setState(Steinberg::IBStream* stream) override;
 
+    Steinberg::IPlugView* createView(const char* name) override;
+
 private:
+    class MEditor;
+
     // The plugin's calls to the host.
     void SendAutomation(int index, double value) override;
     void SendBypassAutomation(bool bypass) override;
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) override;
     void ReportLatency() override;
-    bool ChangeEditorSize(MSize) override { return false; }
+    bool ChangeEditorSize(MSize size) override;
 
+    void SendEdit(std::uint32_t id, double value);
     bool IsPluginParameter(std::uint32_t id) const;
     void CreateAudioBuses();
     void SetArrangement(Steinberg::Vst::BusDirection direction, Steinberg::Vst::SpeakerArrangement arrangement);
@@ -68,6 +73,7 @@ private:
 
     MHostedPlugin plugin{ "VST3" };
     MShared<bool> isSideChainActive;
+    MEditor* shownView = nullptr;
 
     // Hosts may hang when they hear of a new latency from inside their own call that sets processing up.
     MShared<bool> isSettingUp;

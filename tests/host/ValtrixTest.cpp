@@ -63,7 +63,7 @@ TEST(ValtrixLibrary, IntroducesItself)
 {
     const std::string info = Output({ "info" });
     for (const char* text : {
-             "VtqX (0x56747158)", "Flags         48, replacing, chunks", "Programs      0",
+             "VtqX (0x56747158)", "Flags         49, editor, replacing, chunks", "Programs      0",
              "Inputs        4: In L, In R, Sidechain L, Sidechain R", "Outputs       2: Out L, Out R",
              "Audio in      Stereo In (2 channels, main, active); Sidechain (2 channels, auxiliary, inactive)",
              "Audio out     Stereo Out (2 channels, main, active)", "Events in     Midi In (16 channels, main, active)",

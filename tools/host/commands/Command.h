@@ -14,6 +14,7 @@ struct Command {
     void (*run)(const Arguments& arguments, std::ostream& out);
 };
 
+extern const Command editorCommand;
 extern const Command infoCommand;
 extern const Command runCommand;
 extern const Command stateCommand;

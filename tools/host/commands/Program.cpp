@@ -8,7 +8,7 @@
 
 namespace host {
 
-constexpr const Command* commands[]{ &infoCommand, &runCommand, &stateCommand, &stressCommand };
+constexpr const Command* commands[]{ &infoCommand, &runCommand, &stateCommand, &stressCommand, &editorCommand };
 
 static bool IsHelp(const std::string& word)
 {

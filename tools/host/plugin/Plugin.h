@@ -1,11 +1,14 @@
 #pragma once
 
 #include "tools/host/plugin/Block.h"
+#include "tools/host/plugin/Editor.h"
+#include "tools/host/plugin/Edits.h"
 #include "tools/host/plugin/Format.h"
 #include "tools/host/plugin/Layout.h"
 #include "tools/host/plugin/Parameter.h"
 #include "tools/host/plugin/Setup.h"
 
+#include <memory>
 #include <random>
 #include <span>
 #include <string>
@@ -41,6 +44,10 @@ public:
 
     virtual State SaveState() = 0;
     virtual bool LoadState(const State& state) = 0;
+
+    // Null when it has none.
+    virtual std::unique_ptr<Editor> CreateEditor() = 0;
+    Edits edits;
 
     // Calls with values that no sane host would send, the second on the audio thread. They only have to be survived.
     virtual void Provoke(std::mt19937& random) = 0;

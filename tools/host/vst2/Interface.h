@@ -65,6 +65,9 @@ enum class Ask : std::int32_t {
     setBlockSize = 11,
     switchOn = 12,
     getEditorRectangle = 13,
+    openEditor = 14,
+    closeEditor = 15,
+    idleEditor = 19,
     getChunk = 23,
     setChunk = 24,
     processEvents = 25,
@@ -114,6 +117,13 @@ enum class HostAsk : std::int32_t {
     updateDisplay = 42,
     beginEdit = 43,
     endEdit = 44,
+};
+
+struct Rectangle {
+    std::int16_t top;
+    std::int16_t left;
+    std::int16_t bottom;
+    std::int16_t right;
 };
 
 struct TimeInfo {

@@ -3,6 +3,7 @@
 #include "tools/host/Stopwatch.h"
 #include "tools/host/plugin/Guarded.h"
 #include "tools/host/plugin/PluginText.h"
+#include "tools/host/vst2/Vst2Editor.h"
 
 #include <algorithm>
 #include <cstring>
@@ -252,6 +253,11 @@ bool Vst2Plugin::LoadState(const State& state)
     return Call(Ask::setChunk, 0, static_cast<std::intptr_t>(bytes.size()), bytes.data()) == 1;
 }
 
+std::unique_ptr<Editor> Vst2Plugin::CreateEditor()
+{
+    return effect->flags & vst2::hasEditor ? std::make_unique<Vst2Editor>(*this) : nullptr;
+}
+
 void Vst2Plugin::Provoke(std::mt19937& random)
 {
     constexpr int largest = std::numeric_limits<std::int32_t>::max();
@@ -313,7 +319,7 @@ void Vst2Plugin::ProcessOddly(Block& block, std::mt19937& random)
 }
 
 std::intptr_t Vst2Plugin::Answer(
-    vst2::Effect* effect, std::int32_t opcode, std::int32_t index, std::intptr_t value, void* data, float)
+    vst2::Effect* effect, std::int32_t opcode, std::int32_t index, std::intptr_t value, void* data, float option)
 {
     auto* plugin = beingMade;
     if (plugin && effect) {
@@ -323,12 +329,17 @@ std::intptr_t Vst2Plugin::Answer(
     } else if (!plugin && effect) {
         plugin = reinterpret_cast<Vst2Plugin*>(effect->forHost[0]);
     }
-    return plugin ? plugin->Answer(static_cast<HostAsk>(opcode), index, value, data) : 0;
+    return plugin ? plugin->Answer(static_cast<HostAsk>(opcode), index, value, data, option) : 0;
 }
 
-std::intptr_t Vst2Plugin::Answer(HostAsk opcode, std::int32_t, std::intptr_t, void* data)
+std::intptr_t Vst2Plugin::Answer(HostAsk opcode, std::int32_t index, std::intptr_t value, void* data, float option)
 {
     switch (opcode) {
+    case HostAsk::automate:
+        edits.Add(static_cast<std::uint32_t>(index), option);
+        return 0;
+    case HostAsk::sizeWindow:
+        return editor && editor->resizeWindow({ index, static_cast<int>(value) });
     case HostAsk::version:
         return version;
     case HostAsk::getTime:

@@ -28,12 +28,16 @@ public:
     State SaveState() override;
     bool LoadState(const State& state) override;
 
+    std::unique_ptr<Editor> CreateEditor() override;
+
     void Provoke(std::mt19937& random) override;
     void ProcessOddly(Block& block, std::mt19937& random) override;
 
     int Close() override;
 
 private:
+    friend class Vst2Editor;
+
     std::intptr_t Call(
         vst2::Ask opcode, std::int32_t index = 0, std::intptr_t value = 0, void* data = nullptr, float option = 0);
     std::string AskText(vst2::Ask opcode, std::int32_t index, int size, const char* what);
@@ -42,9 +46,10 @@ private:
 
     static std::intptr_t Answer(
         vst2::Effect* effect, std::int32_t opcode, std::int32_t index, std::intptr_t value, void* data, float option);
-    std::intptr_t Answer(vst2::HostAsk opcode, std::int32_t index, std::intptr_t value, void* data);
+    std::intptr_t Answer(vst2::HostAsk opcode, std::int32_t index, std::intptr_t value, void* data, float option);
 
     vst2::Effect* effect = nullptr;
+    Editor* editor = nullptr;
     int version;
     Setup setup;
     vst2::TimeInfo time{};

@@ -299,6 +299,34 @@ struct ComponentHandlerTable : UnknownTable {
     Result (*restartComponent)(void* self, std::int32_t flags);
 };
 
+struct ViewRectangle {
+    std::int32_t left;
+    std::int32_t top;
+    std::int32_t right;
+    std::int32_t bottom;
+};
+
+struct ViewTable : UnknownTable {
+    Result (*isPlatformTypeSupported)(void* self, const char* type);
+    Result (*attached)(void* self, void* parent, const char* type);
+    Result (*removed)(void* self);
+    Result (*onWheel)(void* self, float distance);
+    Result (*onKeyDown)(void* self, char16_t character, std::int16_t key, std::int16_t modifiers);
+    Result (*onKeyUp)(void* self, char16_t character, std::int16_t key, std::int16_t modifiers);
+    Result (*getSize)(void* self, ViewRectangle* out);
+    Result (*onSize)(void* self, ViewRectangle* size);
+    Result (*onFocus)(void* self, std::uint8_t focused);
+    Result (*setFrame)(void* self, void* frame);
+    Result (*canResize)(void* self);
+    Result (*checkSizeConstraint)(void* self, ViewRectangle* size);
+};
+
+struct FrameTable : UnknownTable {
+    static constexpr Id id{ 0x01, 0xAF, 0x7F, 0x36, 0xA9, 0xAF, 0x93, 0x46, 0x8D, 0x4D, 0xA2, 0xA0, 0xED, 0x08, 0x82,
+        0xA3 };
+    Result (*resizeView)(void* self, void* view, ViewRectangle* size);
+};
+
 struct StreamTable : UnknownTable {
     static constexpr Id id{ 0xA2, 0x6E, 0xBF, 0xC3, 0x99, 0x30, 0x52, 0x47, 0x9B, 0x6B, 0xF9, 0x90, 0x1E, 0xE3, 0x3E,
         0x9B };

@@ -4,6 +4,7 @@
 #include "tools/host/plugin/Guarded.h"
 #include "tools/host/plugin/PluginText.h"
 #include "tools/host/vst3/Stream.h"
+#include "tools/host/vst3/Vst3Editor.h"
 
 #include <algorithm>
 #include <limits>
@@ -366,6 +367,12 @@ bool Vst3Plugin::LoadState(const State& state)
     stream.Rewind();
     controller.Call(&ControllerTable::setComponentState, stream.Address());
     return result == resultOk;
+}
+
+std::unique_ptr<Editor> Vst3Plugin::CreateEditor()
+{
+    Reference<ViewTable> view(controller.Call(&ControllerTable::createView, "editor"));
+    return view ? std::make_unique<Vst3Editor>(std::move(view)) : nullptr;
 }
 
 void Vst3Plugin::Provoke(std::mt19937& random)

@@ -32,6 +32,8 @@ public:
     State SaveState() override;
     bool LoadState(const State& state) override;
 
+    std::unique_ptr<Editor> CreateEditor() override;
+
     void Provoke(std::mt19937& random) override;
     void ProcessOddly(Block& block, std::mt19937& random) override;
 
@@ -56,7 +58,7 @@ private:
 
     const vst3::Factory& factory;
     vst3::HostApplication application;
-    vst3::ComponentHandler handler;
+    vst3::ComponentHandler handler{ edits };
     vst3::Reference<vst3::ComponentTable> component;
     vst3::Reference<vst3::ControllerTable> controller;
     vst3::Reference<vst3::ProcessorTable> processor;

@@ -1,0 +1,59 @@
+#include "editors/plugin/MEditor.h"
+
+#include "core/MGuard.h"
+#include "gui/window/MWindows.h"
+#include "gui/window/NativeWindows.h"
+#include "plugin/MAudioPlugin.h"
+
+namespace {
+
+// A plugin that its host has removed, on the way to its end on the GUI thread.
+class MRemovedPlugin final : public MEventTarget {
+public:
+    MRemovedPlugin() { onArrival.Connect(this, &MRemovedPlugin::OnArrival); }
+
+    // From here on it owns itself.
+    void Send(MAudioPlugin* removed)
+    {
+        plugin.reset(removed);
+        onArrival.Post({});
+    }
+
+private:
+    void OnArrival(const MOnNotifyParams&)
+    {
+        MGuard("MRemovedPlugin::OnArrival", [&] { MEditor::FindWindowOf(*plugin)->Detach(); });
+        MWindows::Get().GetSystem().DeleteAfterMessage(std::unique_ptr<MObject>(this));
+    }
+
+    std::unique_ptr<MObject> library = NativeWindows::HoldLibrary(); // outlives the plugin
+    std::unique_ptr<MAudioPlugin> plugin;
+    MEvent<MOnNotifyParams> onArrival;
+};
+
+} // namespace
+
+MEditor::MEditor(const std::function<std::unique_ptr<MEditorWindow>()>& createWindow)
+    : window(createWindow())
+{
+    window->PrepareEditorWindow();
+}
+
+MEditorWindow* MEditor::FindWindowOf(const MAudioPlugin& plugin)
+{
+    const auto* editor = MWindowsUser::IsGUIThread() ? dynamic_cast<const MEditor*>(plugin.editor.Get()) : nullptr;
+    return editor != nullptr ? editor->window.get() : nullptr;
+}
+
+void MEditor::Dispose(std::unique_ptr<MAudioPlugin> plugin)
+{
+    if (plugin->editor.Get() == nullptr)
+        return;
+    if (MEditorWindow* window = FindWindowOf(*plugin)) {
+        MGuard("MEditor::Dispose", [&] { window->Detach(); });
+        if (!MWindows::Get().GetSystem().IsInsideMessage())
+            return;
+    }
+    // Without the memory for this, a plugin that stays for good is the lesser evil.
+    MGuard("MEditor::Dispose", [removed = plugin.release()] { (new MRemovedPlugin)->Send(removed); });
+}

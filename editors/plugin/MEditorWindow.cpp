@@ -1,0 +1,87 @@
+#include "editors/plugin/MEditorWindow.h"
+
+#include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
+#include "core/MGuard.h"
+#include "gui/window/MWindows.h"
+#include "plugin/MUserPreferences.h"
+
+namespace {
+
+// Beyond every screen, and within what hosts and memory can take.
+constexpr MSize largest = { 8192, 8192 };
+
+// Beside a stored size, for the host's frame.
+constexpr int frameWidth = 31;
+
+} // namespace
+
+MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
+    : MWindow(plugin.makerName + " " + plugin.productName)
+    , plugin(plugin)
+{
+    SetCaption(plugin.productName, MCaptionType::Large);
+    SetCaptionButtons({ .close = false, .maximize = false, .minimize = false });
+    layout.minClientSize = plugin.editor.defaultSize;
+
+    MWindowOptions& window = GetTopLevel().options;
+    window.closeOnEscape = false;
+    window.moveToScreenCenter = false;
+    window.saveWindowPos = false;
+    window.saveWindowSize = false;
+    window.keepWindowSize = true;
+    window.maximalSize = largest;
+}
+
+void MEditorWindow::PrepareEditorWindow()
+{
+    GetTopLevel().Redraw();
+    if (const MSize stored = MUserPreferences::GetDefaultSize(plugin.productName); stored.width > 0) {
+        const int room = MWindows::Get().GetSystem().GetWorkArea().width - frameWidth;
+        TakeSize({ std::min(stored.width, room), stored.height });
+    }
+}
+
+void MEditorWindow::StoreCurrentSizeAsDefault()
+{
+    MUserPreferences::SetDefaultSize(plugin.productName, GetSize());
+}
+
+void MEditorWindow::Open(void* hostWindow)
+{
+    GetTopLevel().SetSystemParent(hostWindow);
+    plugin.editor.SetOpen(true);
+    plugin.editor.Update();
+    ProcessUpdate();
+    SetTimer(updateInterval);
+    Show();
+}
+
+void MEditorWindow::Detach()
+{
+    plugin.editor.SetOpen(false);
+    StopTimer();
+    // Whatever happens while it is hidden, it has to leave: the host destroys its own window next.
+    MGuard("MEditorWindow::Detach", [&] { GetTopLevel().HideWindowTree(); });
+    GetTopLevel().SetSystemParent(nullptr);
+}
+
+void MEditorWindow::TakeSize(MSize wanted)
+{
+    const bool before = std::exchange(hostKnowsSize, true);
+    MGuard("MEditorWindow::TakeSize", [&] { SetSize(GetTopLevel().LimitSize(wanted)); });
+    hostKnowsSize = before;
+}
+
+// The user has dragged its edge, or its controls need more room.
+void MEditorWindow::OnResize(MSize before, MSize after)
+{
+    MAudioPluginAdapter* host = plugin.hostAdapter;
+    if (!hostKnowsSize && plugin.editor.IsOpen() && host != nullptr && !host->ChangeEditorSize(after))
+        TakeSize(before);
+}
+
+void MEditorWindow::ProcessUpdate()
+{
+    if (const std::unique_ptr<MEffectEditor>& effectEditor = plugin.GetEffect().editor)
+        effectEditor->ProcessUpdate();
+}

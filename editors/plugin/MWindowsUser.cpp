@@ -1,0 +1,102 @@
+#include "editors/plugin/MWindowsUser.h"
+
+#include "core/MGuard.h"
+#include "core/files/MFilePath.h"
+#include "core/text/Translate.h"
+#include "gui/controls/MCaptionPanel.h"
+#include "gui/style/MTexturedStyle.h"
+#include "gui/window/MWindows.h"
+#include "gui/window/NativeWindows.h"
+#include "io/xml/MXMLParser.h"
+#include "plugin/MModule.h"
+#include "plugin/MUserPreferences.h"
+
+#include <thread>
+
+namespace {
+
+std::atomic<std::thread::id> guiThread; // nobody while there are no users; the rest belongs to it
+int users = 0;
+MWindows* ownWindows = nullptr;
+bool tabletMode = false;
+
+// Empty when the user's application data can't be reached, which is no reason to have no editor.
+MString FindDataFolder()
+{
+    return MGuard("MModule::GetDataFilePath", MString(), MModule::GetDataFilePath);
+}
+
+std::unique_ptr<MStyle> LoadStyle(const MString& folder)
+{
+    MXMLElement settings;
+    const bool isRead = !folder.IsEmpty()
+        && MGuard("LoadStyle", false, [&] { return MXMLParser::ParseFile(settings, JoinPath(folder, "Style.cfg")); });
+    auto style = std::make_unique<MTexturedStyle>();
+    style->LoadSettings(isRead ? settings : MTexturedStyle::GetDefaultSettings());
+    style->LoadDefinition();
+    return style;
+}
+
+std::unique_ptr<MWindows> InitializeMWindows()
+{
+    try {
+        const MString folder = FindDataFolder();
+        std::unique_ptr<MWindowSystem> system = NativeWindows::CreateWindowSystem();
+        auto windows = std::make_unique<MWindows>(std::move(system), LoadStyle(folder), folder);
+        MCaptionPanel::Install(*windows);
+        return windows;
+    } catch (...) {
+        NativeWindows::ShowWarning(Translate("Could not load required resources. The software hasn't been installed "
+                                             "correctly. Please reinstall the software and contact our support if it "
+                                             "won't help."));
+        throw;
+    }
+}
+
+void Leave()
+{
+    if (--users > 0)
+        return;
+    delete std::exchange(ownWindows, nullptr);
+    guiThread = std::thread::id();
+}
+
+} // namespace
+
+MWindowsUser::MWindowsUser()
+{
+    if (std::thread::id nobody;
+        !guiThread.compare_exchange_strong(nobody, std::this_thread::get_id()) && !IsGUIThread())
+        throw MException("Another thread has the windows.");
+    ++users;
+    try {
+        tabletMode = MUserPreferences::GetTabletMode().value_or(tabletMode);
+        if (MWindows::Find() == nullptr)
+            ownWindows = InitializeMWindows().release();
+        MWindows::Get().services.isTabletMode = IsTabletMode;
+    } catch (...) {
+        Leave();
+        throw;
+    }
+}
+
+MWindowsUser::~MWindowsUser()
+{
+    Leave();
+}
+
+bool MWindowsUser::IsGUIThread()
+{
+    return guiThread == std::this_thread::get_id();
+}
+
+bool MWindowsUser::IsTabletMode()
+{
+    return tabletMode;
+}
+
+void MWindowsUser::SetTabletMode(bool on)
+{
+    tabletMode = on;
+    MUserPreferences::SetTabletMode(on);
+}

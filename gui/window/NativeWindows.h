@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/MObject.h"
+#include "core/text/MString.h"
+#include "values/MSize.h"
+
+#include <memory>
+
+class MWindowSystem;
+
+// The windows of the operating system. Only Windows has any: elsewhere the first raises and the others do nothing.
+namespace NativeWindows {
+
+// The calling thread becomes the GUI thread.
+std::unique_ptr<MWindowSystem> CreateWindowSystem();
+
+// A message box of the system's own, for when ours can't be shown.
+void ShowWarning(const MString& text);
+
+// For hosts that don't resize their windows when they are asked to: fits those around an embedded window to its size.
+void ResizeHostFrames(void* embeddedWindow, MSize size);
+
+// Keeps this library loaded while the result lives, and then until the thread that destroys it next looks for messages:
+// by then it has left our code. For what goes on after the host has closed its last plugin.
+std::unique_ptr<MObject> HoldLibrary();
+
+} // namespace NativeWindows

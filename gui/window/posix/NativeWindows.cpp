@@ -1,0 +1,18 @@
+#include "gui/window/NativeWindows.h"
+
+#include "core/MException.h"
+#include "gui/window/MWindowSystem.h"
+
+std::unique_ptr<MWindowSystem> NativeWindows::CreateWindowSystem()
+{
+    throw MException("This build has no windows.");
+}
+
+void NativeWindows::ShowWarning(const MString&) { }
+
+void NativeWindows::ResizeHostFrames(void*, MSize) { }
+
+std::unique_ptr<MObject> NativeWindows::HoldLibrary()
+{
+    return nullptr;
+}

@@ -1,0 +1,162 @@
+#include "gui/window/win32/MWin32Window.h"
+
+#include "gui/window/MControl.h"
+#include "gui/window/win32/MWindowSystemMSWindows.h"
+#include "gui/window/win32/Win32Values.h"
+
+#include <shellapi.h>
+
+namespace {
+
+constexpr DWORD freeStyle = WS_POPUP | WS_CLIPSIBLINGS | WS_SYSMENU | WS_MINIMIZEBOX | WS_MAXIMIZEBOX;
+
+} // namespace
+
+MWin32Window::MWin32Window(
+    MWindowSystemMSWindows& system, MControlRef control, const MWindowSetup& setup, const MRect& rectangle)
+    : system(system)
+    , control(control)
+    , extendedStyle(WS_EX_TOPMOST | (setup.inTaskBar ? 0 : WS_EX_TOOLWINDOW))
+{
+    system.windows.reserve(system.windows.size() + 1);
+    handle = system.CreateHandle(freeStyle, extendedStyle, setup.title, rectangle);
+    system.windows.push_back(this);
+}
+
+MWin32Window::~MWin32Window()
+{
+    std::erase(system.windows, this);
+    DestroyWindow(handle);
+}
+
+// A host that destroys its window before it closes the editor takes ours along.
+void MWin32Window::CreateAnew()
+{
+    handle = system.CreateHandle(freeStyle, extendedStyle, control->GetCaption(), MRect::OfSize(control->GetSize()));
+    for (const auto& [id, interval] : timers)
+        ::SetTimer(handle, id, interval, nullptr);
+}
+
+void MWin32Window::SetSystemParent(void* hostWindow)
+{
+    if (!IsWindow(handle))
+        CreateAnew();
+    // Windows wants the style of a child set before a window gets its parent, and taken away after it has lost it.
+    const LONG_PTR style = GetWindowLongPtrW(handle, GWL_STYLE) & ~LONG_PTR(WS_POPUP | WS_CHILD);
+    if (hostWindow != nullptr) {
+        SetWindowLongPtrW(handle, GWL_STYLE, style | WS_CHILD);
+        SetParent(handle, static_cast<HWND>(hostWindow));
+        SetPosition({});
+    } else {
+        SetParent(handle, nullptr);
+        SetWindowLongPtrW(handle, GWL_STYLE, style | WS_POPUP);
+    }
+}
+
+void MWin32Window::SetTitle(const MString& title)
+{
+    SetWindowTextW(handle, ToWide(title).c_str());
+}
+
+MRect MWin32Window::GetRectangle() const
+{
+    return GetScreenRectangle(handle);
+}
+
+void MWin32Window::Place(const MRect& rectangle, UINT kept)
+{
+    SetWindowPos(handle, nullptr, rectangle.left, rectangle.top, rectangle.width, rectangle.height,
+        kept | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+void MWin32Window::SetPosition(MPoint position)
+{
+    Place(MRect::At(position, {}), SWP_NOSIZE);
+}
+
+void MWin32Window::SetSize(MSize size)
+{
+    Place(MRect::OfSize(size), SWP_NOMOVE);
+}
+
+void MWin32Window::SetRectangle(const MRect& rectangle)
+{
+    Place(rectangle, 0);
+}
+
+void MWin32Window::Show()
+{
+    ShowWindow(handle, SW_SHOWNORMAL);
+}
+
+void MWin32Window::Hide()
+{
+    ShowWindow(handle, SW_HIDE);
+}
+
+bool MWin32Window::IsVisible() const
+{
+    return IsWindowVisible(handle);
+}
+
+void MWin32Window::Minimize()
+{
+    ShowWindow(handle, SW_MINIMIZE);
+}
+
+bool MWin32Window::IsMinimized() const
+{
+    return IsIconic(handle);
+}
+
+void MWin32Window::Activate()
+{
+    const HWND window = handle; // those who lose the focus may destroy this object
+    system.SetCapturingWindow(nullptr);
+    SetForegroundWindow(GetAncestor(window, GA_ROOT));
+    SetFocus(window);
+}
+
+void MWin32Window::InvalidateRectangle(const MRect& area)
+{
+    const RECT invalid = ToRECT(area);
+    InvalidateRect(handle, &invalid, FALSE);
+}
+
+void MWin32Window::UpdateWindow()
+{
+    ::UpdateWindow(handle);
+}
+
+void MWin32Window::SetCapture(bool captured)
+{
+    if (captured || GetCapture() == handle)
+        system.SetCapturingWindow(captured ? handle : nullptr);
+}
+
+void MWin32Window::TrackMouse()
+{
+    TRACKMOUSEEVENT request = { sizeof request, TME_LEAVE, handle, 0 };
+    TrackMouseEvent(&request);
+}
+
+void MWin32Window::SetCursor(MStdCursor id, const MCursor& cursor)
+{
+    system.ShowCursor(id, cursor);
+}
+
+void MWin32Window::SetAcceptsFiles(bool accepts)
+{
+    DragAcceptFiles(handle, accepts);
+}
+
+void MWin32Window::SetTimer(MControlRef target, int milliseconds)
+{
+    if (milliseconds >= 1) {
+        timers[target.GetId()] = milliseconds;
+        ::SetTimer(handle, target.GetId(), milliseconds, nullptr);
+    } else {
+        timers.erase(target.GetId());
+        KillTimer(handle, target.GetId());
+    }
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "gui/window/MSystemWindow.h"
+#include "gui/window/MWindowSetup.h"
+#include "gui/window/input/MSystemEvent.h"
+#include "platform/os/win32/WindowsHeader.h"
+
+#include <map>
+#include <optional>
+
+class MWindowSystemMSWindows;
+
+// One window of Windows, all of it client area. Free ones lie above those of other programs.
+class MWin32Window final : public MSystemWindow {
+public:
+    MWin32Window(
+        MWindowSystemMSWindows& system, MControlRef control, const MWindowSetup& setup, const MRect& rectangle);
+    ~MWin32Window() override;
+
+    // ---- Operations (MWin32Window.cpp)
+
+    MControlRef GetControl() const { return control; }
+    void* GetSystemHandle() const override { return handle; }
+    void SetSystemParent(void* hostWindow) override;
+    void SetTitle(const MString& title) override;
+
+    MRect GetRectangle() const override;
+    void SetPosition(MPoint position) override;
+    void SetSize(MSize size) override;
+    void SetRectangle(const MRect& rectangle) override;
+
+    void Show() override;
+    void Hide() override;
+    bool IsVisible() const override;
+    void Minimize() override;
+    bool IsMinimized() const override;
+    void Activate() override;
+
+    void InvalidateRectangle(const MRect& area) override;
+    void UpdateWindow() override;
+
+    void SetCapture(bool captured) override;
+    void TrackMouse() override;
+    void SetCursor(MStdCursor id, const MCursor& cursor) override;
+    void SetAcceptsFiles(bool accepts) override;
+    void SetTimer(MControlRef target, int milliseconds) override;
+
+    // ---- Messages (MWin32WindowMessages.cpp)
+
+    // Nothing when the message is left to Windows. This object and its system may be gone afterwards.
+    std::optional<LRESULT> Translate(UINT message, WPARAM wParam, LPARAM lParam);
+
+private:
+    void Place(const MRect& rectangle, UINT kept);
+    void CreateAnew();
+
+    LRESULT OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam);
+    std::optional<LRESULT> OnKey(MSystemEvent::Type type, WPARAM wParam);
+    void OnCaptureChanged(HWND gainer);
+    void OnSize(WPARAM reason, LPARAM lParam);
+    void LimitSize(RECT& wanted) const;
+    void OnPaint();
+    void OnDropFiles(WPARAM wParam);
+
+    MWindowSystemMSWindows& system;
+    const MControlRef control;
+    const DWORD extendedStyle;
+    HWND handle;
+    std::map<MControlRef::Id, int> timers; // their intervals
+};

@@ -1,0 +1,174 @@
+#include "gui/window/win32/MWin32Window.h"
+
+#include "core/text/MStringList.h"
+#include "gui/window/MControl.h"
+#include "gui/window/MTopLevel.h"
+#include "gui/window/win32/MWindowSystemMSWindows.h"
+#include "gui/window/win32/SystemBitmaps.h"
+#include "gui/window/win32/Win32Values.h"
+#include "platform/os/win32/WindowsPath.h"
+
+#include <shellapi.h>
+#include <windowsx.h>
+
+namespace {
+
+constexpr std::pair<UINT, MSystemEvent::Type> mouseMessages[] = {
+    { WM_MOUSEMOVE, MSystemEvent::MouseMove },
+    { WM_MOUSEWHEEL, MSystemEvent::MouseWheel },
+    { WM_LBUTTONDOWN, MSystemEvent::LeftDown },
+    { WM_RBUTTONDOWN, MSystemEvent::RightDown },
+    { WM_MBUTTONDOWN, MSystemEvent::MiddleDown },
+    { WM_LBUTTONUP, MSystemEvent::LeftUp },
+    { WM_RBUTTONUP, MSystemEvent::RightUp },
+    { WM_MBUTTONUP, MSystemEvent::MiddleUp },
+    { WM_LBUTTONDBLCLK, MSystemEvent::LeftDoubleClick },
+    { WM_RBUTTONDBLCLK, MSystemEvent::RightDoubleClick },
+    { WM_MBUTTONDBLCLK, MSystemEvent::MiddleDoubleClick },
+};
+
+MStringList TakeDroppedPaths(HDROP drop)
+{
+    const std::unique_ptr<std::remove_pointer_t<HDROP>, decltype(&DragFinish)> finished(drop, DragFinish);
+    constexpr UINT askForCount = UINT_MAX;
+    MStringList paths;
+    for (UINT index = 0, count = DragQueryFileW(drop, askForCount, nullptr, 0); index < count; ++index) {
+        std::wstring path(DragQueryFileW(drop, index, nullptr, 0), L'\0');
+        if (DragQueryFileW(drop, index, path.data(), static_cast<UINT>(path.size() + 1)) == 0)
+            break;
+        paths.Add(MString(FromWindowsPath(path)));
+    }
+    return paths;
+}
+
+} // namespace
+
+std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPARAM lParam)
+{
+    for (const auto& [mouseMessage, type] : mouseMessages)
+        if (message == mouseMessage)
+            return OnMouse(type, wParam, lParam);
+
+    switch (message) {
+    case WM_KEYDOWN:
+    case WM_SYSKEYDOWN:
+        return OnKey(MSystemEvent::KeyDown, wParam);
+    case WM_KEYUP:
+    case WM_SYSKEYUP:
+        return OnKey(MSystemEvent::KeyUp, wParam);
+    case WM_CHAR:
+        return OnKey(MSystemEvent::Character, wParam);
+    case WM_GETDLGCODE: // or a host's dialog keeps the keys for itself
+        return DLGC_WANTALLKEYS;
+    case WM_NCHITTEST:
+        return HTCLIENT;
+    case WM_ERASEBKGND:
+    case WM_SETCURSOR: // the mouse message that follows sets it
+        return TRUE;
+
+    case WM_MOUSELEAVE:
+        system.OnMouseLeave(control);
+        break;
+    case WM_CAPTURECHANGED:
+        OnCaptureChanged(reinterpret_cast<HWND>(lParam));
+        break;
+    case WM_SETFOCUS:
+        system.OnFocusGained(control);
+        break;
+    case WM_KILLFOCUS:
+        system.OnFocusLost(control, system.FindControl(reinterpret_cast<HWND>(wParam)));
+        break;
+    case WM_SIZE:
+        OnSize(wParam, lParam);
+        break;
+    case WM_SIZING:
+        LimitSize(*reinterpret_cast<RECT*>(lParam));
+        break;
+    case WM_MOVING:
+        system.OnMouseTaken(control);
+        break;
+    case WM_PAINT:
+        OnPaint();
+        break;
+    case WM_TIMER:
+        system.OnTimer(MControlRef::FromId(wParam));
+        break;
+    case WM_DROPFILES:
+        OnDropFiles(wParam);
+        break;
+    case WM_CLOSE:
+        if (!IsChildWindow(handle)) // only the host closes what it holds
+            system.OnCloseRequest(control);
+        break;
+    case WM_HELP: // F1 has come as a key, and the host is not to show its own help as well
+        break;
+    default:
+        return std::nullopt;
+    }
+    return 0;
+}
+
+LRESULT MWin32Window::OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam)
+{
+    const auto isDown = [&](WPARAM flag) { return (wParam & flag) != 0; };
+    MSystemEvent event = { .type = type,
+        .position = { GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam) },
+        .input = { .left = isDown(MK_LBUTTON),
+            .right = isDown(MK_RBUTTON),
+            .middle = isDown(MK_MBUTTON),
+            .control = isDown(MK_CONTROL),
+            .alt = GetAsyncKeyState(VK_MENU) < 0,
+            .shift = isDown(MK_SHIFT) } };
+    if (type == MSystemEvent::MouseWheel) {
+        event.position = event.position - GetRectangle().Position(); // the one message with a point of the screen
+        event.wheelDelta = GET_WHEEL_DELTA_WPARAM(wParam);
+    }
+    return system.OnMouse(control, event);
+}
+
+std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, WPARAM wParam)
+{
+    const bool handled = type == MSystemEvent::Character
+        ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
+        : system.OnKey(control, type, static_cast<MKey>(wParam));
+    return handled ? std::optional<LRESULT>(TRUE) : std::nullopt;
+}
+
+void MWin32Window::OnCaptureChanged(HWND gainer)
+{
+    if (system.capturingWindow != handle || gainer == handle)
+        return;
+    system.capturingWindow = nullptr;
+    system.OnMouseTaken(control);
+}
+
+void MWin32Window::OnSize(WPARAM reason, LPARAM lParam)
+{
+    if (reason == SIZE_RESTORED) {
+        system.OnSize(control, { LOWORD(lParam), HIWORD(lParam) });
+    } else if (reason == SIZE_MAXIMIZED) {
+        ShowWindow(handle, SW_SHOWNORMAL);
+        system.OnMaximizeRequest(control);
+    }
+}
+
+void MWin32Window::LimitSize(RECT& wanted) const
+{
+    if (const MRect area = FromRECT(wanted); control)
+        wanted = ToRECT(MRect::At(area.Position(), control->GetTopLevel().LimitSize(area.Size())));
+}
+
+void MWin32Window::OnPaint()
+{
+    const HWND window = handle;
+    PAINTSTRUCT paint = {};
+    const HDC screen = BeginPaint(window, &paint);
+    if (const MBitmap* picture = screen != nullptr ? system.OnPaint(control) : nullptr)
+        CopyToScreen(screen, *picture, FromRECT(paint.rcPaint));
+    EndPaint(window, &paint);
+}
+
+void MWin32Window::OnDropFiles(WPARAM wParam)
+{
+    system.OnDropFiles(control, TakeDroppedPaths(reinterpret_cast<HDROP>(wParam)));
+}

@@ -1,0 +1,207 @@
+#include "gui/window/win32/MWindowSystemMSWindows.h"
+
+#include "core/MGuard.h"
+#include "core/SystemError.h"
+#include "core/text/MFormat.h"
+#include "gui/window/win32/MWin32Window.h"
+#include "gui/window/win32/Win32Values.h"
+#include "platform/os/win32/WindowsError.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr UINT wakeMessage = WM_USER + 1;
+constexpr UINT_PTR tickerId = 1;
+constexpr int systemSlot = 0; // in a window's extra bytes
+
+HINSTANCE GetProgram()
+{
+    return GetModuleHandleW(nullptr);
+}
+
+bool IsKeyDown(int key)
+{
+    return GetAsyncKeyState(key) < 0;
+}
+
+} // namespace
+
+MWindowSystemMSWindows::WindowClass::WindowClass(const void* owner)
+    : name(ToWide(Format("MWindow{0x;016}", reinterpret_cast<std::intptr_t>(owner))))
+{
+    WNDCLASSW description = {};
+    description.style = CS_VREDRAW | CS_HREDRAW | CS_DBLCLKS;
+    description.lpfnWndProc = WindowProc;
+    description.cbWndExtra = sizeof(LONG_PTR);
+    description.hInstance = GetProgram();
+    description.hIcon = LoadIconW(GetProgram(), MAKEINTRESOURCEW(1));
+    description.lpszClassName = name.c_str();
+    if (RegisterClassW(&description) == 0)
+        RaiseSystemError("Could not create a window.", WindowsResult(false));
+}
+
+MWindowSystemMSWindows::WindowClass::~WindowClass()
+{
+    UnregisterClassW(name.c_str(), GetProgram());
+}
+
+MWindowSystemMSWindows::MWindowSystemMSWindows()
+{
+    messageWindow = CreateHandle(0, 0, {}, {}, HWND_MESSAGE);
+}
+
+MWindowSystemMSWindows::~MWindowSystemMSWindows()
+{
+    DestroyWindow(messageWindow);
+}
+
+// ---- Windows
+
+std::unique_ptr<MSystemWindow> MWindowSystemMSWindows::CreateSystemWindow(
+    MControlRef window, const MWindowSetup& setup, const MRect& rectangle)
+{
+    return std::make_unique<MWin32Window>(*this, window, setup, rectangle);
+}
+
+HWND MWindowSystemMSWindows::CreateHandle(
+    DWORD style, DWORD extendedStyle, const MString& title, const MRect& area, HWND parent)
+{
+    const HWND handle = CreateWindowExW(extendedStyle, windowClass.name.c_str(), ToWide(title).c_str(), style,
+        area.left, area.top, area.width, area.height, parent, nullptr, GetProgram(), nullptr);
+    if (handle == nullptr)
+        RaiseSystemError("Could not create a window.", WindowsResult(false));
+    SetWindowLongPtrW(handle, systemSlot, reinterpret_cast<LONG_PTR>(this));
+    return handle;
+}
+
+MWin32Window* MWindowSystemMSWindows::FindByHandle(HWND handle) const
+{
+    const auto found = std::ranges::find(windows, static_cast<void*>(handle), &MWin32Window::GetSystemHandle);
+    return found != windows.end() ? *found : nullptr;
+}
+
+MControlRef MWindowSystemMSWindows::FindControl(HWND handle) const
+{
+    const MWin32Window* window = FindByHandle(handle);
+    return window != nullptr ? window->GetControl() : MControlRef();
+}
+
+MControl* MWindowSystemMSWindows::GetForegroundControl() const
+{
+    return FindControl(GetForegroundWindow()).Get();
+}
+
+MRect MWindowSystemMSWindows::GetWorkArea(std::optional<MPoint> point) const
+{
+    const auto [x, y] = point.value_or(MPoint()); // the primary monitor begins there
+    MONITORINFO monitor = { sizeof monitor, {}, {}, 0 };
+    GetMonitorInfoW(MonitorFromPoint({ x, y }, MONITOR_DEFAULTTONEAREST), &monitor);
+    return FromRECT(monitor.rcWork);
+}
+
+// ---- Mouse and keys
+
+MPoint MWindowSystemMSWindows::GetCursorScreenPosition() const
+{
+    POINT point = {};
+    GetCursorPos(&point);
+    return { point.x, point.y };
+}
+
+void MWindowSystemMSWindows::SetCursorScreenPosition(MPoint position)
+{
+    SetCursorPos(position.x, position.y);
+}
+
+MInputState MWindowSystemMSWindows::GetInputState() const
+{
+    // Unlike messages, this knows the buttons by where they are on the mouse.
+    const bool swapped = GetSystemMetrics(SM_SWAPBUTTON) != 0;
+    return { .left = IsKeyDown(swapped ? VK_RBUTTON : VK_LBUTTON),
+        .right = IsKeyDown(swapped ? VK_LBUTTON : VK_RBUTTON),
+        .middle = IsKeyDown(VK_MBUTTON),
+        .control = IsKeyDown(VK_CONTROL),
+        .alt = IsKeyDown(VK_MENU),
+        .shift = IsKeyDown(VK_SHIFT) };
+}
+
+MString MWindowSystemMSWindows::GetTitleUnderCursor() const
+{
+    const auto [x, y] = GetCursorScreenPosition();
+    wchar_t title[257] = {};
+    GetWindowTextW(WindowFromPoint({ x, y }), title, std::size(title));
+    return FromWide(title);
+}
+
+void MWindowSystemMSWindows::SetCapturingWindow(HWND handle)
+{
+    capturingWindow = handle;
+    if (handle != nullptr)
+        SetCapture(handle);
+    else
+        ReleaseCapture();
+}
+
+void MWindowSystemMSWindows::ShowCursor(MStdCursor id, const MCursor& cursor)
+{
+    std::unique_ptr<MWin32Cursor>& known = cursors[id];
+    if (known == nullptr || !known->IsMadeFrom(cursor))
+        known = std::make_unique<MWin32Cursor>(cursor);
+    known->Show();
+}
+
+// ---- Messages
+
+void MWindowSystemMSWindows::SetTicker(int milliseconds)
+{
+    if (milliseconds > 0)
+        SetTimer(messageWindow, tickerId, milliseconds, nullptr);
+    else
+        KillTimer(messageWindow, tickerId);
+}
+
+void MWindowSystemMSWindows::SendForceExecuteEvents()
+{
+    PostMessageW(messageWindow, wakeMessage, 0, 0);
+}
+
+MWindowSystem::Dispatched MWindowSystemMSWindows::DispatchNext(Wait wait)
+{
+    MSG next = {};
+    if (wait == Wait::ForMessage)
+        GetMessageW(&next, nullptr, 0, 0);
+    else if (!PeekMessageW(&next, nullptr, 0, 0, PM_REMOVE))
+        return Dispatched::Nothing;
+
+    if (next.message == WM_QUIT) {
+        PostQuitMessage(static_cast<int>(next.wParam));
+        return Dispatched::Quit;
+    }
+    TranslateMessage(&next);
+    DispatchMessageW(&next);
+    const bool inBackground = next.message == WM_PAINT || next.message == WM_TIMER || next.hwnd == messageWindow;
+    return inBackground ? Dispatched::Background : Dispatched::Other;
+}
+
+LRESULT CALLBACK MWindowSystemMSWindows::WindowProc(HWND handle, UINT message, WPARAM wParam, LPARAM lParam)
+{
+    std::optional<LRESULT> result;
+    // There is none while the window is being created.
+    if (auto* system = reinterpret_cast<MWindowSystemMSWindows*>(GetWindowLongPtrW(handle, systemSlot)))
+        MGuard("MWindowProc (messages)", [&] { result = system->Translate(handle, message, wParam, lParam); });
+    return result ? *result : DefWindowProcW(handle, message, wParam, lParam);
+}
+
+std::optional<LRESULT> MWindowSystemMSWindows::Translate(HWND handle, UINT message, WPARAM wParam, LPARAM lParam)
+{
+    if (MWin32Window* window = FindByHandle(handle))
+        return window->Translate(message, wParam, lParam);
+    if (handle != messageWindow || (message != wakeMessage && message != WM_TIMER))
+        return std::nullopt;
+    if (message == wakeMessage)
+        OnWake();
+    else
+        OnTick();
+    return 0;
+}

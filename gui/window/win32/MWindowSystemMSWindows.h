@@ -1,0 +1,59 @@
+#pragma once
+
+#include "gui/window/MWindowSystem.h"
+#include "gui/window/win32/MWin32Clipboard.h"
+#include "gui/window/win32/MWin32Cursor.h"
+
+#include <map>
+
+class MWin32Window;
+
+// The window system on Windows. It only translates: what becomes of a message is decided in its base class. It lives on
+// the messages that the host's loop dispatches, and leaves nothing registered when it goes.
+class MWindowSystemMSWindows final : public MWindowSystem {
+public:
+    MWindowSystemMSWindows();
+    ~MWindowSystemMSWindows() override;
+
+    std::unique_ptr<MSystemWindow> CreateSystemWindow(
+        MControlRef window, const MWindowSetup& setup, const MRect& rectangle) override;
+    MRect GetWorkArea(std::optional<MPoint> point = {}) const override;
+    MPoint GetCursorScreenPosition() const override;
+    void SetCursorScreenPosition(MPoint position) override;
+    MInputState GetInputState() const override;
+    MControl* GetForegroundControl() const override;
+    MString GetTitleUnderCursor() const override;
+    MClipboard& GetClipboard() override { return clipboard; }
+    void SetTicker(int milliseconds) override;
+
+protected:
+    Dispatched DispatchNext(Wait wait) override;
+    void SendForceExecuteEvents() override;
+
+private:
+    friend class MWin32Window;
+
+    // One for each object, so that copies of the library in one process don't get each other's messages.
+    struct WindowClass {
+        explicit WindowClass(const void* owner);
+        ~WindowClass();
+
+        const std::wstring name;
+    };
+
+    static LRESULT CALLBACK WindowProc(HWND handle, UINT message, WPARAM wParam, LPARAM lParam);
+    std::optional<LRESULT> Translate(HWND handle, UINT message, WPARAM wParam, LPARAM lParam);
+
+    HWND CreateHandle(DWORD style, DWORD extendedStyle, const MString& title, const MRect& area, HWND parent = nullptr);
+    MWin32Window* FindByHandle(HWND handle) const;
+    MControlRef FindControl(HWND handle) const;
+    void SetCapturingWindow(HWND handle);
+    void ShowCursor(MStdCursor id, const MCursor& cursor);
+
+    const WindowClass windowClass{ this };
+    HWND messageWindow = nullptr; // never seen: takes the wake-ups and ticks
+    HWND capturingWindow = nullptr; // by our own wish; a change that differs from it is somebody else's
+    std::vector<MWin32Window*> windows;
+    std::map<MStdCursor, std::unique_ptr<MWin32Cursor>> cursors;
+    MWin32Clipboard clipboard;
+};

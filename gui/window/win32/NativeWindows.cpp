@@ -1,0 +1,96 @@
+#include "gui/window/NativeWindows.h"
+
+#include "gui/window/win32/MWindowSystemMSWindows.h"
+#include "gui/window/win32/Win32Values.h"
+#include "platform/os/MSystemThread.h"
+
+namespace {
+
+// Null for a window that stands on the desktop, of which GetParent would give the owner.
+HWND GetFrame(HWND window)
+{
+    return IsChildWindow(window) ? GetParent(window) : nullptr;
+}
+
+bool HoldsDocumentWindows(HWND window)
+{
+    wchar_t name[32] = {};
+    GetClassNameW(window, name, std::size(name));
+    return FromWide(name).EqualsNoCase("MDIClient");
+}
+
+void ResizeFrame(HWND frame, MSize size)
+{
+    SetWindowPos(frame, nullptr, 0, 0, size.width + 1, size.height + 1, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+// No code can free the library that it runs in and go on. A thread can do so as it ends, and every one of ours does.
+// This one waits for the answer of a window that has no code of ours, which comes only from the host's message loop.
+class MLibraryHold final : public MObject {
+public:
+    MLibraryHold()
+    {
+        GetModuleHandleExW(
+            GET_MODULE_HANDLE_EX_FLAG_FROM_ADDRESS, reinterpret_cast<const wchar_t*>(&CloseWindowAndWait), &library);
+    }
+
+    // When anything fails, the library stays for good.
+    ~MLibraryHold() override
+    try {
+        const HWND window = CreateWindowExW(0, L"STATIC", L"", 0, 0, 0, 0, 0, HWND_MESSAGE, nullptr, nullptr, nullptr);
+        if (MSystemThread thread; window != nullptr && !thread.Create(CloseWindowAndWait, window)) {
+            FreeLibrary(library);
+            thread.Resume();
+        }
+    } catch (const std::bad_alloc&) {
+        return;
+    }
+
+private:
+    static int CloseWindowAndWait(void* window)
+    {
+        return static_cast<int>(SendMessageW(static_cast<HWND>(window), WM_CLOSE, 0, 0));
+    }
+
+    HMODULE library = nullptr;
+};
+
+} // namespace
+
+std::unique_ptr<MWindowSystem> NativeWindows::CreateWindowSystem()
+{
+    return std::make_unique<MWindowSystemMSWindows>();
+}
+
+void NativeWindows::ShowWarning(const MString& text)
+{
+    MessageBoxW(nullptr, ToWide(text).c_str(), L"", MB_OK | MB_ICONWARNING);
+}
+
+// From the inside out, each frame keeps the margin that it has around the one before.
+void NativeWindows::ResizeHostFrames(void* embeddedWindow, MSize size)
+{
+    constexpr int widestMargin = 80; // more is no frame but the host's own window
+    const int bordersOfOutermost = 2 * GetSystemMetrics(SM_CYFIXEDFRAME);
+
+    HWND frame = GetFrame(static_cast<HWND>(embeddedWindow));
+    MSize margin;
+    while (frame != nullptr && margin.width != bordersOfOutermost) {
+        const HWND outer = GetFrame(frame);
+        if (outer == nullptr || HoldsDocumentWindows(outer))
+            break;
+        const MSize around = GetScreenRectangle(outer).Size() - GetScreenRectangle(frame).Size();
+        ResizeFrame(frame, size + margin);
+        margin = (margin + around).AtLeast({});
+        if (margin.width > widestMargin || margin.height > widestMargin)
+            return;
+        frame = outer;
+    }
+    if (frame != nullptr)
+        ResizeFrame(frame, size + margin);
+}
+
+std::unique_ptr<MObject> NativeWindows::HoldLibrary()
+{
+    return std::make_unique<MLibraryHold>();
+}

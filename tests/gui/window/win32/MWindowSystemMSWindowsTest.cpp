@@ -1,0 +1,216 @@
+#include "core/text/MStringList.h"
+#include "gui/window/MWindow.h"
+#include "gui/window/MWindows.h"
+#include "gui/window/NativeWindows.h"
+#include "gui/window/win32/Win32Values.h"
+#include "tests/support/PrintText.h"
+#include "tests/support/gui/MEventSpy.h"
+#include "tests/support/gui/MFlatStyle.h"
+#include "tests/support/gui/PrintGeometry.h"
+#include "tools/host/Machine.h"
+#include "tools/host/screen/Desktop.h"
+
+#include <gmock/gmock.h>
+#include <shlobj.h>
+
+#include <thread>
+
+using namespace host::desktop;
+using host::machine::ServeWindows;
+
+namespace {
+
+// At 100, 100 of the screen; uses all input up and keeps it.
+class MRecorder : public MWindow {
+public:
+    MRecorder()
+        : MWindow("", { .size = { 200, 150 }, .position = { 100, 100 } })
+    {
+        GetTopLevel().options.moveToScreenCenter = false;
+        GetTopLevel().options.keepWindowSize = true;
+        options.acceptFiles = true;
+    }
+
+    HWND GetHandle() const { return static_cast<HWND>(GetTopLevel().GetSystemWindow()->GetSystemHandle()); }
+
+    // The last of its type.
+    std::optional<MSystemEvent> Take(MSystemEvent::Type type)
+    {
+        ServeWindows();
+        return events.extract(type) ? std::optional(last[type]) : std::nullopt;
+    }
+
+    bool OnDropFiles(const MStringList& paths) override { return dropped = paths, true; }
+
+    MStringList dropped;
+    int ticks = 0;
+
+private:
+    bool OnEvent(const MSystemEvent& event) override
+    {
+        events.insert(event.type);
+        last[event.type] = event;
+        return true;
+    }
+    void OnTimer() override { ++ticks; }
+
+    std::set<MSystemEvent::Type> events;
+    std::map<MSystemEvent::Type, MSystemEvent> last;
+};
+
+class Win32 : public testing::Test {
+protected:
+    Win32()
+    {
+        window.Show();
+        window.Activate();
+        ServeWindows();
+    }
+
+    MWindows windows{ NativeWindows::CreateWindowSystem(), std::make_unique<MFlatStyle>() };
+    MRecorder window;
+};
+
+HWND CreateFrame(const wchar_t* kind, HWND parent, MSize size)
+{
+    CLIENTCREATESTRUCT documents = {};
+    return CreateWindowExW(0, kind, L"", parent ? WS_CHILD : WS_POPUP, 0, 0, size.width, size.height, parent, nullptr,
+        nullptr, &documents);
+}
+
+} // namespace
+
+TEST_F(Win32, TranslatesMouseAndKeys)
+{
+    MoveKey(VK_CONTROL, Move::down);
+    Click({ 130, 180 }, Button::right);
+    MoveKey(VK_CONTROL, Move::up);
+    const MSystemEvent press = window.Take(MSystemEvent::RightDown).value();
+    EXPECT_EQ(press.position, (MPoint{ 30, 80 }));
+    EXPECT_EQ(press.input, (MInputState{ .right = true, .control = true }));
+
+    TurnWheel(-2);
+    const MSystemEvent wheel = window.Take(MSystemEvent::MouseWheel).value();
+    EXPECT_EQ(wheel.position, (MPoint{ 30, 80 }));
+    EXPECT_EQ(wheel.GetWheelSteps(), -2);
+
+    Press('A');
+    EXPECT_EQ(window.Take(MSystemEvent::KeyDown).value().key, MKey('A'));
+    EXPECT_EQ(window.Take(MSystemEvent::Character).value().character, u'a');
+
+    // A drag goes on outside, where points are negative.
+    MoveButton(Button::left, Move::down);
+    ServeWindows();
+    MoveMouse({ 60, 70 });
+    MoveButton(Button::left, Move::up);
+    EXPECT_EQ(window.Take(MSystemEvent::LeftUp).value().position, (MPoint{ -40, -30 }));
+    EXPECT_EQ(GetCapture(), nullptr);
+}
+
+TEST_F(Win32, EndsADragWhenAnotherWindowTakesTheMouse)
+{
+    const Window thief({ 20, 20 });
+    ServeWindows();
+    window.Activate();
+    MoveMouse({ 150, 190 });
+    MoveButton(Button::left, Move::down);
+    ServeWindows();
+    ASSERT_TRUE(window.HasCapture());
+    SetCapture(static_cast<HWND>(thief.Handle()));
+    EXPECT_FALSE(window.HasCapture());
+    EXPECT_EQ(GetCapture(), thief.Handle());
+    MoveButton(Button::left, Move::up);
+}
+
+TEST_F(Win32, TakesDroppedPathsOfAnyLength)
+{
+    const std::wstring paths = L"C:\\a.wav" + std::wstring(1, L'\0') + L"C:\\" + std::wstring(3000, L'x');
+    const HGLOBAL block = GlobalAlloc(GHND, sizeof(DROPFILES) + (paths.size() + 2) * sizeof(wchar_t));
+    auto* drop = static_cast<DROPFILES*>(GlobalLock(block));
+    *drop = { sizeof(DROPFILES), {}, FALSE, TRUE };
+    std::ranges::copy(paths, reinterpret_cast<wchar_t*>(drop + 1));
+    GlobalUnlock(block);
+
+    SendMessageW(window.GetHandle(), WM_DROPFILES, reinterpret_cast<WPARAM>(block), 0);
+    ASSERT_EQ(window.dropped.Count(), 2);
+    EXPECT_EQ(window.dropped[0], "C:/a.wav");
+    EXPECT_EQ(window.dropped[1].Length(), 3003);
+}
+
+TEST_F(Win32, ClosesModelessWindowsOnRequest)
+{
+    MRecorder dialog;
+    dialog.ShowModeless(&window);
+    SendMessageW(dialog.GetHandle(), WM_CLOSE, 0, 0);
+    EXPECT_FALSE(IsWindowVisible(dialog.GetHandle()));
+    EXPECT_EQ(dialog.GetTopLevel().GetModalResult(), MModalValue::Cancel);
+}
+
+TEST_F(Win32, LeavesTheWishToQuitToTheHost)
+{
+    PostQuitMessage(7);
+    EXPECT_EQ(MWindow().ShowModal(&window), MModalValue::Cancel);
+    windows.GetSystem().ProcessMessages();
+    MSG quit = {};
+    while (PeekMessageW(&quit, nullptr, 0, 0, PM_REMOVE) && quit.message != WM_QUIT)
+        DispatchMessageW(&quit);
+    EXPECT_EQ(quit.message, UINT(WM_QUIT));
+    EXPECT_EQ(quit.wParam, 7u);
+}
+
+TEST_F(Win32, WakesUpForAnotherThreadsPost)
+{
+    MWindow dialog;
+    MEvent<MOnNotifyParams> done;
+    const MEventSpy closer(done, [&] { dialog.Close(MModalValue::OK); });
+    const std::jthread worker([&] {
+        Sleep(100);
+        done.Post({});
+    });
+    EXPECT_EQ(dialog.ShowModal(&window), MModalValue::OK);
+}
+
+TEST_F(Win32, RunsTimersAndIgnoresForgedOnes)
+{
+    window.SetTimer(10);
+    PostMessageW(window.GetHandle(), WM_TIMER, 0xDEADBEEF, 0);
+    Serve([&, left = 500]() mutable { return window.ticks < 3 && --left > 0; });
+    EXPECT_GE(window.ticks, 3);
+}
+
+TEST_F(Win32, StaysVisibleOnItsWayIntoAHostAndOut)
+{
+    const Window host({ 300, 300 });
+    window.GetTopLevel().SetSystemParent(host.Handle());
+    EXPECT_EQ(GetParent(window.GetHandle()), host.Handle());
+    EXPECT_TRUE(window.GetTopLevel().IsVisible());
+    EXPECT_EQ(window.GetTopLevel().GetRectangle(), (MRect{ 40, 40, 200, 150 }));
+
+    window.GetTopLevel().SetSystemParent(nullptr);
+    EXPECT_EQ(
+        GetWindowLongW(window.GetHandle(), GWL_STYLE) & (WS_CHILD | WS_POPUP | WS_VISIBLE), WS_POPUP | WS_VISIBLE);
+}
+
+TEST(NativeWindows, ResizesAHostsFramesUpToItsDocumentArea)
+{
+    const HWND main = CreateFrame(L"STATIC", nullptr, { 140, 140 });
+    const HWND documents = CreateFrame(L"MDICLIENT", main, { 130, 130 });
+    const HWND outer = CreateFrame(L"STATIC", documents, { 110, 125 });
+    const HWND inner = CreateFrame(L"STATIC", outer, { 100, 100 });
+    NativeWindows::ResizeHostFrames(CreateFrame(L"STATIC", inner, { 100, 100 }), { 400, 300 });
+    EXPECT_EQ(GetScreenRectangle(inner).Size(), (MSize{ 401, 301 }));
+    EXPECT_EQ(GetScreenRectangle(outer).Size(), (MSize{ 411, 326 }));
+    EXPECT_EQ(GetScreenRectangle(documents).Size(), (MSize{ 130, 130 }));
+    DestroyWindow(main);
+}
+
+TEST(NativeWindows, LeaveNoClassRegistered)
+{
+    wchar_t name[64] = {};
+    {
+        const MWindows windows(NativeWindows::CreateWindowSystem(), std::make_unique<MFlatStyle>());
+        ASSERT_TRUE(GetClassNameW(MRecorder().GetHandle(), name, std::size(name)));
+    }
+    WNDCLASSW description;
+    EXPECT_FALSE(GetClassInfoW(GetModuleHandleW(nullptr), name, &description));
+}

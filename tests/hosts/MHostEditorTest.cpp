@@ -1,0 +1,168 @@
+#include "hosts/MHostedPlugin.h"
+
+#include "platform/vst2/AEffEditor.h"
+#include "platform/vst3/IPlugView.h"
+#include "plugin/MUserPreferences.h"
+#include "tests/hosts/vst3/Support.h"
+#include "tests/support/MTestUserData.h"
+#include "tests/support/gui/MProbeEditor.h"
+#include "tests/support/gui/MWindowTest.h"
+
+namespace {
+
+// Uses no key, and notes all of them.
+struct MKeyNotes : MControl {
+    using MControl::MControl;
+
+    bool OnEvent(const MSystemEvent& event) override
+    {
+        if (event.type == MSystemEvent::Character)
+            notes += Format("'{0}' ", MString(event.character));
+        else if (event.IsFromKeyboard())
+            notes += Format("{0}{1} ", event.type == MSystemEvent::KeyDown ? "down" : "up", int(event.key));
+        return false;
+    }
+
+    MString notes;
+};
+
+class HostEditor : public MWindowTest, public MAudioPluginAdapter {
+protected:
+    HostEditor()
+    {
+        MProbeEditor::Install(static_cast<MCorvaneAudioEffectPlugin&>(*(*plugin).operator->()),
+            [this](const MString& text) { said += text + ";"; });
+        (*plugin)->hostAdapter = this;
+    }
+
+    MEditorWindow& OpenEditor()
+    {
+        EXPECT_TRUE(editor.Open(frame));
+        Settle();
+        return *MEditor::FindWindowOf(*(*plugin).operator->());
+    }
+
+    void SendAutomation(int, double) override { }
+    void SendBypassAutomation(bool) override { }
+    void GenerateMIDIEvent(int, const MMIDIMessage&) override { }
+    void ReportLatency() override { }
+    bool ChangeEditorSize(MSize size) override { return askedSize = size, agrees; }
+
+    const MTestUserData user;
+    MString said;
+    MSize askedSize;
+    bool agrees = true;
+    void* const frame = GetSystem().AddForeignWindow("Host", { 50, 50, 1000, 900 }).GetSystemHandle();
+    std::unique_ptr<MHostedPlugin> plugin = std::make_unique<MHostedPlugin>("Test");
+    MHostEditor& editor = plugin->editor;
+};
+
+} // namespace
+
+TEST_F(HostEditor, OpensInTheKeptSizeAsFarAsControlsAndScreenAllow)
+{
+    GetSystem().workAreas = { { 0, 0, 800, 600 } };
+    ASSERT_TRUE(editor.Create());
+    const MSize least = editor.GetSize();
+    EXPECT_EQ(least.AtLeast({ 300, 200 }), least);
+
+    for (const auto& [kept, opened] : { std::pair<MSize, MSize>{ { 900, 700 }, { 769, 700 } },
+             { { 500, 20 }, { 500, least.height } }, { { 500, INT_MAX }, { 500, 8192 } }, { { -5, 700 }, least } }) {
+        MUserPreferences::SetDefaultSize("Valtrix", kept);
+        (*plugin)->editor.Destroy();
+        editor.Create();
+        EXPECT_EQ(editor.GetSize(), opened) << testing::PrintToString(kept);
+    }
+}
+
+TEST_F(HostEditor, ChangesItsSizeOnlyTogetherWithTheHost)
+{
+    MEditorWindow& window = OpenEditor();
+    editor.SetSize({ 400, 300 });
+    EXPECT_EQ(askedSize, MSize()) << "the host's own wish has come back to it";
+
+    Drag({ window, { 398, 298 } }, { 40, 20 });
+    EXPECT_EQ(askedSize, (MSize{ 440, 320 }));
+    agrees = false;
+    Drag({ window, { 438, 318 } }, { 40, 20 });
+    EXPECT_EQ(editor.GetSize(), (MSize{ 440, 320 }));
+}
+
+TEST_F(HostEditor, TranslatesTheKeysThatHostsPassOn)
+{
+    using enum MHostEditor::KeyMove;
+    MKeyNotes& keys = OpenEditor().AddClient<MKeyNotes>();
+    keys.GetWindow().Repaint();
+    keys.SetFocus();
+    struct Case {
+        MHostEditor::KeyMove move;
+        bool shift;
+        char16_t character;
+        int virtualKey;
+        const char* notes;
+    };
+    for (const Case& c :
+        { Case{ Down, true, u'a', 0, "'A' down65 " }, Case{ Down, false, 0, Vst2::VKEY_LEFT, "down37 " },
+            Case{ Down, false, 0, Vst2::VKEY_SPACE, "' ' " }, Case{ Up, false, u'5', 0, "up53 " },
+            Case{ Down, true, u'3', 0, "'#' " }, Case{ Down, false, 0, 200, "" } }) {
+        Hold({ .shift = c.shift });
+        EXPECT_FALSE(editor.ProcessKey(c.move, c.character, c.virtualKey)) << "the host has lost a key of its own";
+        EXPECT_EQ(std::exchange(keys.notes, {}), c.notes);
+    }
+    Find("text").SetFocus();
+    EXPECT_TRUE(editor.ProcessKey(Down, u'x', 0));
+    editor.ProcessKey(Down, 0, Vst2::VKEY_ESCAPE);
+    EXPECT_TRUE(keys.GetTopLevel().IsVisible());
+}
+
+TEST_F(HostEditor, OutlivesItsHostUntilHandlersHaveReturned)
+{
+    OpenEditor();
+    InModalLoop([&] {
+        plugin.reset();
+        EXPECT_EQ(said, "asking;");
+    });
+    Click(Find("ask"));
+    EXPECT_EQ(said, "asking;Valtrix cancelled;gone;");
+}
+
+TEST_F(HostEditor, KeepsTheTabletModeForTheNextEditor)
+{
+    MUserPreferences::SetTabletMode(true);
+    EXPECT_FALSE(OpenEditor().SetCursorPosition({ 5, 5 }));
+    MWindowsUser::SetTabletMode(false);
+    (*plugin)->editor.Destroy();
+    EXPECT_TRUE(OpenEditor().SetCursorPosition({ 5, 5 }));
+}
+
+TEST_F(HostEditor, HasASizeEvenWhenItCannotBeMade)
+{
+    (*plugin)->editor.factory = []() -> std::unique_ptr<MPluginEditor> { throw MException("No."); };
+    EXPECT_FALSE(editor.Open(frame));
+    EXPECT_EQ(editor.GetSize(), (MSize{ 300, 200 }));
+    EXPECT_FALSE(editor.ProcessKey(MHostEditor::KeyMove::Down, u'a', 0));
+}
+
+TEST_F(HostEditor, BelongsToTheVST3ViewThatWasAttachedLast)
+{
+    IPlugView *first, *second;
+    {
+        const Vst3Instance instance;
+        EXPECT_EQ(instance->createView("Editor"), nullptr);
+        first = instance->createView("editor");
+        second = instance->createView("editor");
+    } // views keep their plugin
+    ASSERT_EQ(first->attached(frame, "HWND"), kResultOk);
+    ASSERT_EQ(second->attached(frame, "HWND"), kResultOk);
+    EXPECT_EQ(first->removed(), kResultOk);
+    first->release();
+    EXPECT_TRUE(GetWindows().GetWindows().at(0)->GetTopLevel().IsVisible());
+
+    ViewRect least{}, wanted = { 10, 20, 30, 2000 };
+    second->getSize(&least);
+    EXPECT_EQ(second->checkSizeConstraint(&wanted), kResultOk);
+    EXPECT_EQ(wanted.right, 10 + least.right);
+    EXPECT_EQ(wanted.bottom, 2000);
+    second->release();
+    EXPECT_TRUE(GetWindows().GetWindows().empty());
+}

@@ -1,0 +1,73 @@
+#include "tools/host/commands/Command.h"
+#include "tools/host/commands/EditorScript.h"
+#include "tools/host/commands/Selection.h"
+#include "tools/host/commands/StateFile.h"
+
+#include <map>
+#include <stdexcept>
+
+namespace host {
+
+// The last value of each parameter that the editor has told the host.
+static void ReportEdits(Plugin& plugin, std::ostream& out)
+{
+    std::map<std::uint32_t, double> values;
+    for (const ParameterChange& edit : plugin.edits.Take())
+        values[edit.id] = edit.value;
+    for (int index = 0; !values.empty() && index < plugin.CountParameters(); ++index)
+        if (const Parameter parameter = plugin.GetParameter(index); values.contains(parameter.id))
+            out << "  the editor has set " << parameter.name << " to " << values[parameter.id] << " (" << parameter.text
+                << ")\n";
+}
+
+static void UseEditor(Plugin& plugin, const Arguments& arguments, std::ostream& out)
+{
+    std::optional<Playback> playback;
+    if (!arguments.Has("--silent"))
+        playback.emplace(plugin);
+    EditorWindow window(plugin);
+    EditorScript script(plugin, window, playback ? &*playback : nullptr);
+
+    const auto report = [&](const char* what) {
+        out << "  " << what << " " << window.GetSize().width << " x " << window.GetSize().height << "\n";
+    };
+    script.Add("open");
+    script.Add([&] { report("opens at"); });
+    for (const std::string& action : arguments.All("--do"))
+        script.Add(action);
+    if (arguments.Has("--picture"))
+        script.Add("picture " + arguments.Text("--picture"));
+    script.Run();
+
+    report("closes at");
+    if (playback)
+        out << "  " << playback->CountBlocks() << " blocks meanwhile, " << playback->CountLostBlocks() << " lost\n";
+}
+
+static void OpenEditors(const Arguments& arguments, std::ostream& out)
+{
+    const Selection selection(arguments);
+    const PluginLibrary library(selection.file);
+    for (const Format format : selection.formats) {
+        const auto plugin = library.Create(format);
+        if (arguments.Has("--load") && !plugin->LoadState(ReadStateFile(arguments.Text("--load"))))
+            throw std::runtime_error("The plugin refuses the state " + arguments.Text("--load") + ".");
+        out << Name(format) << "\n";
+        plugin->Start({});
+        UseEditor(*plugin, arguments, out);
+        plugin->Stop();
+        ReportEdits(*plugin, out);
+    }
+}
+
+static constexpr Arguments::Option options[]{
+    Selection::formatOption,
+    { "--load", "FILE", "a state to begin with" },
+    { "--do", "ACTION", EditorScript::help },
+    { "--picture", "FILE", "a PNG of the editor after the last action" },
+    { "--silent", nullptr, "no sound runs meanwhile" },
+};
+
+const Command editorCommand{ "editor", "opens the editor and uses it with mouse and keys", options, OpenEditors };
+
+} // namespace host

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "tools/host/Stopwatch.h"
+#include "tools/host/commands/EditorWindow.h"
+#include "tools/host/commands/Playback.h"
+
+#include <deque>
+
+namespace host {
+
+// What somebody does with an editor, from texts like "click 120,80". Points count from the editor's top left corner.
+class EditorScript {
+public:
+    static constexpr const char* help
+        = "move X,Y | click X,Y | double-click X,Y | right-click X,Y | drag X,Y,X,Y | wheel NOTCHES | type TEXT | "
+          "key [ctrl+][shift+][alt+]NAME | resize WIDTH,HEIGHT | set PARAMETER=VALUE | wait SECONDS | close | open | "
+          "picture FILE";
+
+    // Without playback, parameters are set as while the song stands still.
+    EditorScript(Plugin& plugin, EditorWindow& window, Playback* playback);
+
+    // Raises when it is no action.
+    void Add(const std::string& action);
+    void Add(std::function<void()> step) { steps.push_back(std::move(step)); }
+    // Each step comes when the editor has dealt with the one before. The editor is closed afterwards, come what may.
+    void Run();
+
+private:
+    bool Tick();
+    void AddMouse(const std::string& verb, const std::string& rest);
+    void AddDrag(Point from, Point to);
+    void AddKey(const std::string& combination);
+    void AddSet(const std::string& setting);
+    void AddWait(double seconds);
+
+    Plugin& plugin;
+    EditorWindow& window;
+    Playback* playback;
+    std::deque<std::function<void()>> steps;
+    Stopwatch clock;
+    double pauseUntil = 0;
+};
+
+} // namespace host

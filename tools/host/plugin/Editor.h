@@ -1,0 +1,27 @@
+#pragma once
+
+#include "tools/host/screen/Geometry.h"
+
+#include <functional>
+#include <optional>
+
+namespace host {
+
+// A plugin's editor, whatever its format. It goes before the plugin does, and doesn't close by itself then.
+class Editor {
+public:
+    virtual ~Editor() = default;
+
+    virtual Size GetSize() = 0;
+    virtual bool Open(void* window) = 0;
+    virtual void Close() = 0;
+    virtual void Idle() { }
+
+    // The user drags the host's frame. Gives the size that the editor has taken; nothing where the format can't do it.
+    virtual std::optional<Size> Resize(Size) { return std::nullopt; }
+
+    // The editor wants another size; false refuses it.
+    std::function<bool(Size)> resizeWindow = [](Size) { return false; };
+};
+
+} // namespace host

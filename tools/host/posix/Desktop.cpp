@@ -1,0 +1,26 @@
+#include "tools/host/screen/Desktop.h"
+
+#include <stdexcept>
+
+namespace host::desktop {
+
+[[noreturn]] static void Refuse()
+{
+    throw std::runtime_error("Only the Windows build of the host has windows.");
+}
+
+// clang-format off
+void MoveMouse(Point) { Refuse(); }
+void MoveButton(Button, Move) { Refuse(); }
+void TurnWheel(int) { Refuse(); }
+void MoveKey(int, Move) { Refuse(); }
+void Type(std::u16string_view) { Refuse(); }
+Picture ReadScreen(Point, Size) { Refuse(); }
+void Serve(const std::function<bool()>&) { Refuse(); }
+Window::Window(Size) { Refuse(); }
+Window::~Window() = default;
+Size Window::GetSize() const { Refuse(); }
+void Window::SetSize(Size) { Refuse(); }
+// clang-format on
+
+} // namespace host::desktop
