@@ -1,6 +1,7 @@
 #include "gui/controls/MSplitterAxis.h"
 
 #include <algorithm>
+#include <cmath>
 
 int MSplitterAxis::GetMinimalLength() const
 {
@@ -32,20 +33,22 @@ void MSplitterAxis::Distribute(int length)
     double sum = 0;
     for (const Entry& entry : entries)
         sum += std::max(1.0, entry.size);
+    const bool fits = std::abs(sum - room) < 1e-6;
     for (Entry& entry : entries)
-        entry.size = std::max(1.0, sum == room ? entry.size : room * entry.size / sum);
+        entry.size = std::max(1.0, fits ? entry.size : room * entry.size / sum);
 
-    const auto getSpare = [](const Entry& entry) { return static_cast<int>(entry.size - entry.minimum); };
-    int deficit = 0;
-    int surplus = 0;
+    // With their fractions: the sum has to stay, or the next arranging would move the separators again.
+    const auto getSpare = [](const Entry& entry) { return entry.size - entry.minimum; };
+    double deficit = 0;
+    double surplus = 0;
     for (const Entry& entry : entries)
         (getSpare(entry) < 0 ? deficit : surplus) += std::abs(getSpare(entry));
-    if (deficit == 0 || surplus < deficit)
+    if (deficit == 0 || surplus < deficit - 1e-6)
         return;
     for (Entry& entry : entries) {
-        const int given = std::clamp(getSpare(entry), 0, deficit);
+        const double given = std::clamp(getSpare(entry), 0.0, deficit);
         deficit -= given;
-        entry.size = getSpare(entry) < 0 ? entry.minimum : entry.size - given;
+        entry.size = std::max<double>(entry.minimum, entry.size - given);
     }
 }
 

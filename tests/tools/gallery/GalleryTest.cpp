@@ -1,6 +1,8 @@
 #include "gui/controls/MCaptionPanel.h"
 #include "gui/draw/MDrawerToMBitmap.h"
 #include "gui/edits/MEdit.h"
+#include "io/xml/MXMLElement.h"
+#include "io/xml/MXMLWriter.h"
 #include "tests/support/MTestFolder.h"
 #include "tests/support/gui/MWindowTest.h"
 #include "tools/gallery/Families.h"
@@ -63,6 +65,33 @@ TEST_F(Gallery, OpensAgainAsItWasLeft)
     Open(gallery);
     EXPECT_EQ(CountDifferences(TakePictureAtRest(gallery), left), 0);
     EXPECT_EQ(Find<MEdit>("Textfield").GetText(), text);
+}
+
+void SetAllAttributes(MXMLElement& element, const char* text)
+{
+    const auto attributes = element.GetAttributes();
+    for (const MAttribute& attribute : attributes)
+        element.SetAttribute(attribute.name, text);
+    for (MXMLElement& child : element)
+        SetAllAttributes(child, text);
+}
+
+// The sanitizers are the judge here.
+TEST_F(Gallery, OpensWhateverItsStateFileSays)
+{
+    MXMLElement state("ControlState");
+    MGalleryWindow used;
+    Open(used);
+    used.SaveState(state);
+    used.Close(MModalValue::OK);
+    for (const char* text : { "2147483647", "-2147483648", "-1", "1e308", "nan", "<&" }) {
+        SetAllAttributes(state, text);
+        MXMLWriter::SaveFile(state, used.GetTopLevel().GetStateFilePath());
+        MGalleryWindow gallery;
+        Open(gallery);
+        EXPECT_TRUE(GetSystem().GetWorkArea().Contains(gallery.GetTopLevel().GetRectangle().Position())) << text;
+        EXPECT_TRUE(IsUpToDate(gallery)) << text;
+    }
 }
 
 } // namespace
