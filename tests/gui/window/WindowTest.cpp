@@ -3,6 +3,8 @@
 #include "tests/support/gui/MEventSpy.h"
 #include "tests/support/gui/MWindowTest.h"
 
+#include <random>
+
 namespace {
 
 // Needs 104 by 72 and stretches.
@@ -259,6 +261,77 @@ TEST_F(Window, TheOldWindowHearsOfActivationFirstAndWhoGetsIt)
     Open(second);
     EXPECT_EQ(heard, (decltype(heard){ { &first, false, &second }, { &second, true, nullptr } }));
     first.handler = second.handler = nullptr;
+}
+
+// The sanitizers are the judge here, and that no window stays blocked.
+TEST_F(Window, HandlersMayOpenHideAndDestroyEachOthersWindows)
+{
+    std::mt19937 random(1);
+    std::array<std::unique_ptr<MProbe>, 4> windows;
+    const auto pick = [&]() -> std::unique_ptr<MProbe>& { return windows[random() % windows.size()]; };
+    int mischiefLeft = 0;
+    int loops = 0;
+    bool finished = false;
+    const auto use = [&] {
+        if (const MControl* target = pick().get())
+            Click(*target);
+    };
+    const auto sabotage = [&](const MSystemEvent&) {
+        std::unique_ptr<MProbe>& chosen = pick();
+        if (chosen == nullptr || random() % 3 != 0 || mischiefLeft-- <= 0)
+            return false;
+        switch (random() % 6) {
+        case 0:
+            chosen.reset();
+            break;
+        case 1:
+            chosen->GetTopLevel().HideWindowTree();
+            break;
+        case 2:
+            chosen->Close(MModalValue::OK);
+            break;
+        case 3:
+            chosen->ShowModeless(pick().get());
+            break;
+        default:
+            ++loops;
+            chosen->ShowModal(pick().get());
+        }
+        return true;
+    };
+    // Goes on using the windows in every modal loop, and closes them in the end.
+    const std::function<void()> step = [&] {
+        if (!finished)
+            InModalLoop(step);
+        if (!finished && random() % 3 != 0)
+            use();
+        else if (MControl* innermost = GetSystem().GetInnermostModal())
+            innermost->Close(MModalValue::Cancel);
+    };
+    InModalLoop(step);
+
+    for (int round = 0; round < 500; ++round) {
+        for (int i = 0; std::unique_ptr<MProbe> & each : windows) {
+            each = std::make_unique<MProbe>(nullptr);
+            each->GetTopLevel().Create({ .owner = &window, .position = { 100 * i++, 0 } });
+            each->GetTopLevel().options.moveToScreenCenter = false;
+            each->GetTopLevel().options.closeOnDeactivate = random() % 3 == 0;
+            each->handler = sabotage;
+        }
+        mischiefLeft = 12;
+        pick()->ShowModeless(&window);
+        for (int click = 0; click < 8; ++click)
+            use();
+        mischiefLeft = 0;
+        for (std::unique_ptr<MProbe>& each : windows)
+            ASSERT_TRUE(each == nullptr || each->GetTopLevel().GetActiveDialog() == nullptr) << round;
+        windows = {};
+    }
+    EXPECT_GT(loops, 100);
+
+    // The last step gets its loop.
+    finished = true;
+    Sample().ShowModal(&window);
 }
 
 } // namespace
