@@ -14,35 +14,32 @@
 #include "gui/window/layouts/MLayoutSide.h"
 #include "values/MValueSetting.h"
 
+using namespace ValtrixProcessorFilters;
+
 namespace {
 
 constexpr const BandSetting* bandKnobs[] = { &BandSettings::frequency, &BandSettings::gain, &BandSettings::width,
     &BandSettings::dynamicsDepth, &BandSettings::threshold, &BandSettings::attack, &BandSettings::release };
 
-// The description has the names that documents store; people know the types as hosts show them.
+// The description has the names that documents store, not those that people know.
 class FilterTypeValue final : public MValueSetting {
 public:
-    FilterTypeValue(const MValueSetting& bound, const MAudioPlugin& plugin, int parameter)
+    explicit FilterTypeValue(const MValueSetting& bound)
         : MValueSetting(bound)
-        , plugin(plugin)
-        , parameter(parameter)
     {
     }
 
-    MString GetText() const override { return GetTextAt(GetNormalized()); }
+    MString GetText() const override { return GetItemText(GetItemIndex()); }
     MString GetTextAt(double position) const override
     {
-        return plugin.GetParameterValueNameFrom01(parameter, position);
+        return GetItemText(static_cast<int>(GetSetting()->ValueAt(position)));
     }
-    MString GetItemText(int item) const override { return GetTextAt(PositionOfItem(item)); }
-    bool SetText(const MString& text) override
+    MString GetItemText(int item) const override
     {
-        return SetNormalized(plugin.ParseParameterValueName(parameter, text));
+        // Only the shelves come both ways.
+        const FilterKindTraits& kind = GetTraits(GetTraits(static_cast<FilterType>(item)).kind);
+        return Format(kind.isResonant && kind.hasGain ? "{0} (resonant)" : "{0}", kind.name);
     }
-
-private:
-    const MAudioPlugin& plugin;
-    int parameter;
 };
 
 class BoundCheckBox final : public MCheckBox {
@@ -117,9 +114,10 @@ void BasicEditor::AddBand(MControl& panel, int band)
     HideHelpButton(panel);
     auto& column = panel.AddLayout<MLayoutGrid>(1);
     boundControls.push_back(&column.Add<BoundCheckBox>(name(BandSettings::enabled), bind(BandSettings::enabled)));
-    const BandSetting& type = BandSettings::type;
-    boundControls.push_back(&column.Add<MSwitcher>(
-        name(type), std::make_unique<FilterTypeValue>(*bind(type), plugin, FindParameter(plugin, type, band))));
+    auto& type
+        = column.Add<MSwitcher>(name(BandSettings::type), std::make_unique<FilterTypeValue>(*bind(BandSettings::type)));
+    type.textEntryEnabled = false;
+    boundControls.push_back(&type);
     for (const BandSetting* setting : bandKnobs) {
         MKnob& knob = column.Add<MKnob>(name(*setting), bind(*setting), Translate(setting->label));
         knob.layout.border.y = ScaleY(8);

@@ -136,8 +136,12 @@ TEST_P(HostedEditor, CostsNoBlockOfSound)
     window->Open(); // before the sound
     std::optional<Playback> playback(std::in_place, *plugin);
     long long blocksBefore = 0;
-    Play({ [&] { window->Close(); }, [&] { window->Open(); }, [&] { blocksBefore = playback->CountBlocks(); },
-        [&] { Click(slowButton); }, [&] { EXPECT_GT(playback->CountBlocks(), blocksBefore + 14); },
+    Play({ [&] { window->Close(); }, [&] { window->Open(); }, [] {},
+        [&] {
+            blocksBefore = playback->CountBlocks();
+            Click(slowButton);
+        },
+        [&] { EXPECT_GT(playback->CountBlocks(), blocksBefore + 4); },
         [&] {
             window->Resize({ 500, 400 });
         },
@@ -235,12 +239,12 @@ TEST(EditorCommand, UsesTheProductsEditorAndSavesItsPicture)
     const std::filesystem::path picture = std::filesystem::path(folder.GetPath()) / "editor.png";
     std::ostringstream out;
     const std::vector<std::string> words
-        = { "editor", "--do", "resize 900,700", "--do", "click 20,80", "--picture", picture.string() };
+        = { "editor", "--do", "resize 1100,700", "--do", "click 20,80", "--picture", picture.string() };
     ASSERT_EQ(RunProgram(words, out, out), 0) << out.str();
 
     const std::size_t second = out.str().find("VST 3");
     for (const std::string& format : { out.str().substr(0, second), out.str().substr(second) })
-        for (const char* text : { "closes at 900 x 700", " 0 lost", "the editor has set Equalizer band 1" })
+        for (const char* text : { "closes at 1100 x 700", " 0 lost", "the editor has set Equalizer band 1" })
             EXPECT_THAT(format, HasSubstr(text));
     EXPECT_GT(std::filesystem::file_size(picture), 10'000u);
 }

@@ -13,7 +13,7 @@ namespace desktop = host::desktop;
 namespace {
 
 // Each click repaints only some of the window. Nothing here blinks or takes the time.
-constexpr const char* clicked[] = { "Button", "Checkbox" };
+constexpr const char* clicked[] = { "Button", "Checkbox", "Slider" };
 
 void Place(MControl& gallery)
 {
