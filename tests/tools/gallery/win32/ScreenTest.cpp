@@ -56,7 +56,7 @@ testing::AssertionResult IsOnScreen(const MBitmap& expected, const MRect& area)
 
 } // namespace
 
-TEST(Gallery, IsOnTheScreenWhatItIsInMemory)
+TEST(GalleryOnTheScreen, IsWhatItIsInMemory)
 {
     const std::vector<MBitmap> expected = DrawInMemory();
 
