@@ -1,5 +1,6 @@
 #include "engine/BandSettings.h"
 
+#include "core/text/MFormat.h"
 #include "values/TextCallbacks.h"
 
 namespace BandSettings {
@@ -14,6 +15,36 @@ using Written = MSetting::Written;
 constexpr MRange frequencies = { BandPoint::lowestFrequency, BandPoint::highestFrequency };
 constexpr MRange gains = { -BandPoint::maximalGain, BandPoint::maximalGain };
 constexpr const char* decibels = "{+0.2} dB";
+
+// Without the slope, which hosts are told too: that is the order's to show.
+MString GetTypeName(double type)
+{
+    return GetFilterTypeName(static_cast<ValtrixProcessorFilters::FilterType>(type));
+}
+
+std::optional<double> ParseTypeName(const MString& text)
+{
+    for (int type = 0; type < ValtrixProcessorFilters::filterTypeCount; ++type)
+        if (text.EqualsNoCase(GetTypeName(type)))
+            return type;
+    return std::nullopt;
+}
+
+constexpr int slopePerOrder = 12;
+
+MString GetSlopeText(double order)
+{
+    return Format("{0} dB/oct", slopePerOrder * (static_cast<int>(order) + 1));
+}
+
+std::optional<double> ParseSlope(const MString& text)
+{
+    const std::optional<double> slope = ParseNumber(text);
+    return slope ? std::optional(*slope / slopePerOrder - 1) : std::nullopt;
+}
+
+constexpr MTextCallback typeText(GetTypeName, ParseTypeName);
+constexpr MTextCallback orderText(GetSlopeText, ParseSlope);
 
 } // namespace
 
@@ -58,13 +89,14 @@ constinit const BandSetting width(MField<&BandPoint::width>(),
                 "value correctly." });
 
 constinit const BandSetting type(MField<&BandPoint::type>(),
-    { .storedName = "type", .label = "Type", .hostName = "Type", .written = Written::Always });
+    { .storedName = "type", .label = "Type", .hostName = "Type", .text = &typeText, .written = Written::Always });
 
 constinit const BandSetting order(MField<&BandPoint::order>(),
     { .storedName = "Order",
         .label = "Order",
         .range = { 0, BandPoint::maximalOrder },
         .defaultValue = 5,
+        .text = &orderText,
         .help = "<name>Order</name> can potentially duplicate some of the filters creating steeper ones. By default, "
                 "the order is 12 dB/oct using 2-pole filters. By specifying 24 dB/oct the plugin uses 4-pole filters "
                 "instead etc." });

@@ -40,13 +40,17 @@ const FilterKindTraits& GetTraits(FilterKind kind)
     return traits[static_cast<int>(kind)];
 }
 
+MString GetFilterKindName(FilterKind kind, const MString& separator)
+{
+    const FilterKindTraits& traits = GetTraits(kind);
+    return traits.isResonant ? Format("{0}{1}(resonant)", traits.name, separator) : MString(traits.name);
+}
+
 MString GetFilterKindDescription(FilterKind kind, int order, const MString& separator)
 {
     const FilterKindTraits& traits = GetTraits(kind);
-    if (!traits.hasOrder && !traits.isResonant)
-        return traits.name;
     if (!traits.hasOrder)
-        return Format("{0}{1}(resonant)", traits.name, separator);
+        return GetFilterKindName(kind, separator);
     return Format(traits.isResonant ? "{0}{2}({1}, resonant dB/oct)" : "{0}{2}({1} dB/oct)", traits.name,
         traits.slopePerOrder * order, separator);
 }

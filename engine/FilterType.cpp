@@ -23,6 +23,11 @@ const FilterTypeTraits& GetTraits(FilterType type)
     return traits[static_cast<int>(type)];
 }
 
+MString GetFilterTypeName(FilterType type)
+{
+    return GetFilterKindName(GetTraits(type).kind, " ");
+}
+
 MString GetFilterTypeDescription(FilterType type, int order, const MString& separator)
 {
     return GetFilterKindDescription(GetTraits(type).kind, order, separator);

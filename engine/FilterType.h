@@ -31,6 +31,8 @@ struct FilterTypeTraits {
 };
 
 const FilterTypeTraits& GetTraits(FilterType type);
+// Such as "Low-pass (resonant)"; no two are the same.
+MString GetFilterTypeName(FilterType type);
 // As GetFilterKindDescription.
 MString GetFilterTypeDescription(FilterType type, int order, const MString& separator);
 

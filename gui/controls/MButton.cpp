@@ -2,7 +2,7 @@
 
 #include "core/text/Translate.h"
 #include "gui/draw/MDrawer.h"
-#include "gui/raster/Blend.h"
+#include "gui/style/MStyle.h"
 #include "gui/window/MDescriptionReader.h"
 
 namespace {
@@ -62,6 +62,14 @@ void MButton::Press(MPoint point)
     onClick.Post({ .sender = this, .position = point });
     if (modalValue != MModalValue::None)
         Close(modalValue);
+}
+
+void MButton::BlendIntoParent()
+{
+    SetControlType(MControlType::NoBackground);
+    SetContentSpacing({});
+    options.tabStop = false;
+    options.useParentHelp = true;
 }
 
 bool MButton::IsSwitched() const
@@ -124,6 +132,7 @@ MDrawState MButton::GetDrawState() const
 {
     MDrawState state = MControlContent::GetDrawState();
     state.clicked = IsSwitched() || IsHeld();
+    state.momentary = IsHeld() && !IsSwitched();
     return state;
 }
 
@@ -141,11 +150,9 @@ void MButton::PaintWindowBitmap(MDrawer& drawer)
         return;
     }
     const MDrawState state = GetDrawState();
-    const int alpha = state.clicked ? 230 : state.highlighted ? 30 : flatBackground == FlatBackground::Always ? 10 : 0;
-    if (alpha == 0 || flatBackground == FlatBackground::Never)
-        return;
-    const MColor color = Faded(Faded(drawer.GetColor(backgroundColor), alpha), drawer.GetEnabledAlpha());
-    drawer.FillRectangle(MRect::OfSize(GetSize()), state.clicked ? Inverted(color) : color);
+    const bool isIdle = !state.clicked && !state.highlighted && !state.focused;
+    if (flatBackground == FlatBackground::Always || (flatBackground == FlatBackground::UnderMouse && !isIdle))
+        GetStyle().DrawFlatButton(drawer, MRect::OfSize(GetSize()), state);
 }
 
 bool MButton::OnEvent(const MSystemEvent& event)
@@ -180,7 +187,7 @@ bool MButton::WindowEventHook(const MSystemEvent& event)
 
 bool MButton::OnEnter(const MSystemEvent& event)
 {
-    if (event.key != MKey::Enter || (event.type != MSystemEvent::KeyDown && event.type != MSystemEvent::KeyUp))
+    if (event.key != MKey::Enter || !event.IsKeyDownOrUp())
         return false;
     if (event.type == MSystemEvent::KeyDown)
         Hold(heldByKey, event.position);

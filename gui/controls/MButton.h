@@ -25,6 +25,9 @@ public:
     // The one place where it acts. The point is in the window.
     virtual void Press(MPoint point = {});
 
+    // For the small buttons inside another control: flat, tight around the content, and without focus or help.
+    void BlendIntoParent();
+
     bool IsSwitched() const;
     // Doesn't notify. In a group, switching one on switches the others off.
     void SetSwitched(bool on);
@@ -50,9 +53,7 @@ public:
     int switchedValue = 0;
     bool unswitchable = false; // a press on the one that is on leaves none on
     int unswitchedValue = -1;
-    // When flat
     FlatBackground flatBackground = FlatBackground::UnderMouse;
-    MStdColor backgroundColor = MStdColor::Shape;
 
 protected:
     // It is held from the first of mouse and key that goes down to the last that goes up.

@@ -11,7 +11,7 @@ MColor Resolve(const MPanelGradient::Shade& shade, const MDrawer& drawer)
         return *shade.color;
     const MColor color = drawer.GetColor(shade.id);
     const auto scale = [&](int channel) { return ClampToByte(int(channel * shade.factor)); };
-    return { scale(color.blue), scale(color.green), scale(color.red), color.alpha };
+    return Faded({ scale(color.blue), scale(color.green), scale(color.red), color.alpha }, shade.opacity);
 }
 
 } // namespace
@@ -50,22 +50,26 @@ void MPanelGradient::Paint(MDrawer& drawer)
     paintLine(rightLine, { rest.Right(), y, 1, height }, { x, y, width - 1, height });
     paintLine(bottomLine, { x, rest.Bottom(), width, 1 }, { x, y, width, height - 1 });
 
-    drawer.FillRectangleGradient(rest, Resolve(top, drawer).WithAlpha(255), Resolve(bottom, drawer).WithAlpha(255),
-        MGradientDirection::TopToBottom);
+    drawer.FillRectangleGradient(rest, Resolve(top, drawer), Resolve(bottom, drawer), MGradientDirection::TopToBottom);
     MStatic::Paint(drawer);
+}
+
+void MPanelGradient::TintWith(MStdColor id, std::uint8_t opacity)
+{
+    top = { .id = id, .opacity = Weigh(opacity, 128) };
+    bottom = { .id = id, .opacity = opacity };
+    bottomLine = { .id = id, .opacity = ClampToByte(3 * opacity) };
 }
 
 MPanelGradientRed::MPanelGradientRed(MControl* parent, MString name, MContentData content)
     : MPanelGradient(parent, std::move(name), std::move(content))
 {
-    top.color = MColor::FromRGB(0x802020);
-    bottom.color = MColor::FromRGB(0x400000);
+    TintWith(MStdColor::Red, 44);
 }
 
 MPanelGradientBlack::MPanelGradientBlack(MControl* parent, MString name, MContentData content)
-    : MPanelGradient(parent, std::move(name))
+    : MPanelGradient(parent, std::move(name), std::move(content))
 {
-    top.color = MColor::FromRGB(0x404040);
-    bottom.color = MColor::FromRGB(0x000000);
-    AssignContent(std::move(content));
+    SetFont(MStdFont::Bold);
+    TintWith(MStdColor::Light, 36);
 }

@@ -8,10 +8,11 @@
 // link cursor for that. Invalidate it after changing its colours.
 class MPanelGradient : public MStatic {
 public:
-    // A colour of the style, brighter or darker; or a fixed one.
+    // A colour of the style, brighter, darker or fainter; or a fixed one.
     struct Shade {
         MStdColor id = MStdColor::Shape;
         float factor = 1;
+        std::uint8_t opacity = 255;
         std::optional<MColor> color = {};
     };
 
@@ -24,22 +25,23 @@ public:
     std::optional<Shade> leftLine, topLine, rightLine, bottomLine; // of one pixel
 
 protected:
+    // A breath of a colour over what lies behind it, with a line below.
+    void TintWith(MStdColor id, std::uint8_t opacity);
+
     virtual void Click(const MSystemEvent&) { PostNotify(); }
 
     bool OnEvent(const MSystemEvent& event) override;
     void Paint(MDrawer& drawer) override;
 };
 
+// A warning, tinted red.
 class MPanelGradientRed : public MPanelGradient {
 public:
     explicit MPanelGradientRed(MControl* parent, MString name = {}, MContentData content = {});
 };
 
-// Its content is white.
+// A title, tinted dark.
 class MPanelGradientBlack : public MPanelGradient {
 public:
     explicit MPanelGradientBlack(MControl* parent, MString name = {}, MContentData content = {});
-
-protected:
-    void OnContentChanged(MContentData& changed) override { changed.color = MColor::FromRGB(0xFFFFFF); }
 };

@@ -100,13 +100,16 @@ MStdCursor MScrollBar::GetCursor(MPoint point) const
 bool MScrollBar::OnEvent(const MSystemEvent& event)
 {
     switch (event.type) {
-    case MSystemEvent::MouseMove:
-        if (!IsPressed(MMouseButton::Left))
-            break;
-        [[fallthrough]];
     case MSystemEvent::LeftDown:
+        PressAt(Along(GetOrientation(), FromWindow(event.position)));
+        return true;
+    case MSystemEvent::MouseMove:
+        if (!grab || !IsPressed(MMouseButton::Left))
+            break;
+        DragTo(Along(GetOrientation(), FromWindow(event.position)));
+        return true;
     case MSystemEvent::LeftUp:
-        TrackEvent(event);
+        grab.reset();
         return true;
     case MSystemEvent::MouseLeave:
         grab.reset();
@@ -125,18 +128,9 @@ bool MScrollBar::OnEvent(const MSystemEvent& event)
     return MControl::OnEvent(event);
 }
 
-// Beside the thumb there is no timer: the press, every move and the release take one step each.
-void MScrollBar::TrackEvent(const MSystemEvent& event)
+void MScrollBar::PressAt(int pointer)
 {
-    const int pointer = Along(GetOrientation(), FromWindow(event.position));
-    if (grab) {
-        if (event.type == MSystemEvent::MouseMove)
-            DragTo(pointer);
-        else if (event.type == MSystemEvent::LeftUp)
-            grab.reset();
-        return;
-    }
-
+    grab.reset();
     const int place = std::max(0, std::min(pointer, GetLength() - 1));
     const MControlLook::Thumb thumb = ComputeThumb();
     if (place < GetArrowLength())
@@ -147,7 +141,7 @@ void MScrollBar::TrackEvent(const MSystemEvent& event)
         PageBack();
     else if (place > thumb.end)
         PageForward();
-    else if (event.type == MSystemEvent::LeftDown)
+    else
         grab = Grab{ pointer, range.position, thumb };
 }
 

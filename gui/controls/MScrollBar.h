@@ -63,7 +63,7 @@ private:
     std::int64_t GetLastPosition() const { return std::int64_t(range.maximum) - range.pageSize + 1; }
     int GetLength() const { return Along(GetOrientation(), GetSize()); }
     int GetArrowLength() const;
-    void TrackEvent(const MSystemEvent& event);
+    void PressAt(int pointer);
     void DragTo(int pointer);
     bool OnKey(const MSystemEvent& event);
 

@@ -33,22 +33,20 @@ void MSplitterAxis::Distribute(int length)
     double sum = 0;
     for (const Entry& entry : entries)
         sum += std::max(1.0, entry.size);
-    const bool fits = std::abs(sum - room) < 1e-6;
-    for (Entry& entry : entries)
-        entry.size = std::max(1.0, fits ? entry.size : room * entry.size / sum);
+    // Sizes that fill the room stay exactly as they are, or separators would creep with every arrangement.
+    if (std::abs(sum - room) > tolerance)
+        for (Entry& entry : entries)
+            entry.size = room * std::max(1.0, entry.size) / sum;
 
-    // With their fractions: the sum has to stay, or the next arranging would move the separators again.
-    const auto getSpare = [](const Entry& entry) { return entry.size - entry.minimum; };
     double deficit = 0;
     double surplus = 0;
     for (const Entry& entry : entries)
-        (getSpare(entry) < 0 ? deficit : surplus) += std::abs(getSpare(entry));
-    if (deficit == 0 || surplus < deficit - 1e-6)
-        return;
+        (entry.size < entry.minimum ? deficit : surplus) += std::abs(entry.size - entry.minimum);
+    const bool canMeetMinimums = surplus + tolerance >= deficit;
     for (Entry& entry : entries) {
-        const double given = std::clamp(getSpare(entry), 0.0, deficit);
+        const double given = canMeetMinimums ? std::clamp(entry.size - entry.minimum, 0.0, deficit) : 0;
         deficit -= given;
-        entry.size = std::max<double>(entry.minimum, entry.size - given);
+        entry.size = std::max<double>(entry.size - given, canMeetMinimums ? entry.minimum : 1);
     }
 }
 
@@ -57,6 +55,7 @@ void MSplitterAxis::MoveSeparator(int index, int start)
     Entry& before = entries[index];
     Entry& after = entries[index + 1];
     const double both = before.size + after.size;
-    before.size = std::max(before.minimum, std::min(start - GetStart(index), static_cast<int>(both) - after.minimum));
+    before.size = std::max(
+        before.minimum, std::min(start - GetStart(index), static_cast<int>(both + tolerance) - after.minimum));
     after.size = std::max(1.0, both - before.size);
 }

@@ -10,10 +10,12 @@ struct MSplitterAxis {
         int minimum = 1;
     };
 
+    static constexpr double tolerance = 1e-6; // of sizes, for rounding errors
+
     int Count() const { return static_cast<int>(entries.size()); }
     int GetMinimalLength() const;
     int GetStart(int index) const;
-    int GetExtent(int index) const { return static_cast<int>(entries[index].size); }
+    int GetExtent(int index) const { return static_cast<int>(entries[index].size + tolerance); }
     int GetSeparatorStart(int index) const { return GetStart(index) + GetExtent(index); } // of the one after it
     std::optional<int> FindSeparator(int place) const;
 

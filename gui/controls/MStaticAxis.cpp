@@ -25,7 +25,7 @@ void MStaticAxis::Paint(MDrawer& drawer)
     const int tickStart
         = Along(across, strip.Position()) + (ticksAtStart ? 0 : Along(across, strip.Size()) - tickLength);
     const MRect ticks = SliceAlong(across, strip, tickStart, tickLength);
-    const MColor tickColor = Faded(drawer.GetColor(MStdColor::Shape), 128);
+    const MColor tickColor = Faded(drawer.GetColor(MStdColor::Light), 160);
 
     for (Label& label : arrange(drawer, strip, axis, labelSpacing)) {
         if (showTicks)

@@ -61,10 +61,7 @@ MButton& MZoomer::AddButton(const char* name, MStdIcon icon, void (MZoomer::*han
 {
     const MSide side = bar->GetOrientation() == MAxis::Horizontal ? MSide::Right : MSide::Bottom;
     MButton& button = AddLayout<MLayoutSide>(side).Add<MButton>(name, icon);
-    button.SetControlType(MControlType::NoBackground);
-    button.SetContentSpacing({});
-    button.options.useParentHelp = true;
-    button.options.tabStop = false;
+    button.BlendIntoParent();
     button.layout.placement = MAlignment::Center;
     button.layout.sizeIsMinimal = true;
     button.onClick.Connect(this, handler);

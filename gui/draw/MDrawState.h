@@ -5,7 +5,8 @@ struct MDrawState {
     bool enabled = true;
     bool focused = false;
     bool highlighted = false; // the mouse is over it
-    bool clicked = false;
+    bool clicked = false; // held down, or switched on
+    bool momentary = false; // clicked only for as long as it is held
 
     bool operator==(const MDrawState&) const = default;
 };

@@ -33,14 +33,16 @@ void MComboEdit::ShowMenu()
 
 void MComboEdit::OnDropDownClosed(const MOnNotifyParams&)
 {
-    if (const MMenuItem* chosen = dropDown->GetChosenItem())
-        SetText(chosen->content.GetText());
+    const MMenuItem* chosen = dropDown->GetChosenItem();
+    if (chosen == nullptr || chosen->content.GetText() == GetText())
+        return;
+    SetText(chosen->content.GetText());
+    PostNotify();
 }
 
 bool MComboEdit::OnEvent(const MSystemEvent& event)
 {
-    const bool isKey = event.type == MSystemEvent::KeyDown || event.type == MSystemEvent::KeyUp;
-    if (!isKey || (event.key != MKey::Up && event.key != MKey::Down))
+    if (!event.IsKeyDownOrUp() || (event.key != MKey::Up && event.key != MKey::Down))
         return MEdit::OnEvent(event);
     if (event.type == MSystemEvent::KeyDown)
         ShowMenu();

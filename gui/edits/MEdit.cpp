@@ -43,13 +43,10 @@ MButton& MEdit::AddButton(MString name, MContentData content)
 {
     MLayout& side = AddLayout<MLayoutRight>();
     side.layoutSpace = -side.GetSpacing(); // the text has its own margin
-    content.borders = MSize{};
     MButton& button = side.Add<MButton>(std::move(name), std::move(content));
-    button.SetControlType(MControlType::NoBackground);
+    button.BlendIntoParent();
     button.ApplyStyleDefaultSize();
     button.layout.minClientSize = { 23, 17 };
-    button.options.tabStop = false;
-    button.options.useParentHelp = true;
     return button;
 }
 

@@ -25,6 +25,12 @@ bool IsLetterOrDigit(MKey key)
     return (key >= MKey('A') && key <= MKey('Z')) || (key >= MKey('0') && key <= MKey('9'));
 }
 
+// Many number pads have only a comma. Dropping it would make 15 of "1,5".
+char16_t WithCommaAsPoint(char16_t character, const MCharFilter* filter)
+{
+    return character == u',' && filter == &MCharFilter::FloatFilter ? u'.' : character;
+}
+
 MString PrepareForPasting(const MString& text, const MEditOptions& options)
 {
     MString prepared;
@@ -33,7 +39,8 @@ MString PrepareForPasting(const MString& text, const MEditOptions& options)
         // The first half of a line end of Windows would be a character that nobody sees.
         if (text[i] == u'\r' && i + 1 < text.Length() && text[i + 1] == u'\n')
             continue;
-        const char16_t character = !options.multiLine && IsBlank(text[i]) ? u' ' : text[i];
+        const char16_t character
+            = !options.multiLine && IsBlank(text[i]) ? u' ' : WithCommaAsPoint(text[i], options.filter);
         if (options.filter->Accept(character))
             prepared += character;
     }
@@ -197,6 +204,7 @@ void MEdit::OnShortcut(MKey key)
 
 void MEdit::OnCharacter(char16_t character)
 {
+    character = WithCommaAsPoint(character, editOptions.filter);
     // The halves of a pair arrive one after the other, and go in together or not at all.
     const char16_t firstHalf = std::exchange(typedHighSurrogate, IsHighSurrogate(character) ? character : 0);
     if (editOptions.readOnly || character < u' ' || character == rubout || !editOptions.filter->Accept(character))

@@ -106,9 +106,9 @@ int MListControl::FindKeyTarget(MKey key) const
 {
     switch (key) {
     case MKey::PageUp:
-        return current - rows.GetVisibleCount();
+        return std::max(current - rows.GetVisibleCount(), 0);
     case MKey::PageDown:
-        return current + rows.GetVisibleCount();
+        return std::min(current + rows.GetVisibleCount(), GetItemCount() - 1);
     case MKey::Home:
         return 0;
     case MKey::End:
@@ -169,6 +169,7 @@ void MListControl::ClickInMultipleSelection(MInputState input, int index)
         for (int each = std::min(index, anchor); each <= std::max(index, anchor); ++each)
             SelectItem(each, true);
         ChangeCurrent(index);
+        EnsureVisible(index);
     } else {
         if (input.control || index != current)
             SelectItem(index, !GetItem(index).selected);

@@ -10,7 +10,9 @@
 namespace {
 
 constexpr MStdIcon submenuArrow = MStdIcon::Right;
-constexpr int arrowSpacing = 12; // at 100 %
+// At 100 %.
+constexpr int arrowSpacing = 12;
+constexpr int imageSpacing = 6;
 
 int DivideRoundingUp(int count, int by)
 {
@@ -121,6 +123,18 @@ void MMenu::Prepare(MControl* owner, MPoint place, const MRect& workArea)
     topLevel.SetPosition(MRect::At(place, GetSize()).MovedInto(workArea).Position());
 }
 
+MSize MMenu::GetStyleScale() const
+{
+    return GetStyle().Resize({ 1000, 1000 });
+}
+
+MSize MMenu::GetContentSize()
+{
+    if (GetTopLevel().IsOpen() && grid.styleScale != GetStyleScale())
+        FitInto(GetTopLevel().GetWorkArea().Size());
+    return grid.size;
+}
+
 // Items that are too many for one column get more, and when those are too wide, the menu scrolls.
 void MMenu::FitInto(MSize workArea)
 {
@@ -130,6 +144,7 @@ void MMenu::FitInto(MSize workArea)
     const int scrollBarWidth = style.GetDefaultControlSize(MControlType::VerticalScrollBar).width + spacing;
     const int count = std::max(GetItemCount(), 1);
 
+    grid.styleScale = GetStyleScale();
     grid.arrowWidth = 0;
     for (int index = 0; index < GetItemCount(); ++index)
         if (GetItem(index).submenu != nullptr)
@@ -158,20 +173,34 @@ MSize MMenu::MeasureCell(int widthLimit) const
               ScaleY(2) };
     const MDrawerUsingStyle drawer = CreateDrawer();
     MSize largest = { 1, 1 };
-    for (int index = 0; index < GetItemCount(); ++index)
-        largest = largest.AtLeast(GetItem(index).content.MeasurePlastic(drawer, widthLimit - around.width));
+    for (int index = 0; index < GetItemCount(); ++index) {
+        const MMenuItem& item = GetItem(index);
+        const MSize indent = { item.image ? GetImageColumnWidth() : 0, 0 };
+        largest
+            = largest.AtLeast(indent + item.content.MeasurePlastic(drawer, widthLimit - around.width - indent.width));
+    }
     return (largest + around).AtLeast({ GetCheckColumnWidth(), MListControl::GetItemHeight() });
+}
+
+int MMenu::GetImageColumnWidth() const
+{
+    return GetStyle().GetMetric(MLayoutSpace::MaximalIconSizeX) + ScaleX(imageSpacing);
 }
 
 void MMenu::DrawItemContent(MDrawer& drawer, const MRect& area, int index)
 {
-    const MRect caption = { area.left, area.top, area.width - grid.arrowWidth, area.height };
-    if (GetItem(index).submenu != nullptr) {
-        const MBitmap& arrow = drawer.GetIcon(submenuArrow);
-        drawer.AlignedStretchBlt({ caption.Right() + 1, area.top, grid.arrowWidth, area.height }, arrow,
-            arrow.GetRect(), MPlacement::Center, static_cast<MDrawer::Alpha>(drawer.GetEnabledAlpha()));
-    }
-    MListControl::DrawItemContent(drawer, GetItem(index).IsSeparator() ? area : caption, index);
+    const MMenuItem& item = GetItem(index);
+    const auto drawCentered = [&](const MBitmap& picture, int left, int width) {
+        drawer.AlignedStretchBlt({ left, area.top, width, area.height }, picture, picture.GetRect(), MPlacement::Center,
+            static_cast<MDrawer::Alpha>(drawer.GetEnabledAlpha()));
+    };
+    const int indent = item.image ? GetImageColumnWidth() : 0;
+    const MRect caption = { area.left + indent, area.top, area.width - indent - grid.arrowWidth, area.height };
+    if (const MBitmap* picture = item.image ? item.image->Find(drawer) : nullptr)
+        drawCentered(*picture, area.left + ScaleX(imageSpacing), indent - ScaleX(imageSpacing));
+    if (item.submenu != nullptr)
+        drawCentered(drawer.GetIcon(submenuArrow), caption.Right() + 1, grid.arrowWidth);
+    MListControl::DrawItemContent(drawer, item.IsSeparator() ? area : caption, index);
 }
 
 MStdCursor MMenu::GetCursor(MPoint) const

@@ -40,7 +40,7 @@ public:
     MMenu* GetOpenSubmenu() const;
     MMenu* GetParentMenu() const; // while it is open as a submenu
 
-    MSize GetContentSize() override { return grid.size; }
+    MSize GetContentSize() override;
     MStretchFlags GetStretchFlags() const override { return {}; }
     MStdCursor GetCursor(MPoint point) const override;
     void LoadFromXml(const MXMLElement& element) override;
@@ -59,12 +59,15 @@ private:
         int columnCount = 1;
         int arrowWidth = 0; // of the column for the arrows of submenus
         MSize size = {};
+        MSize styleScale = {};
     };
 
     // Size and place (MMenu.cpp)
     void PrepareAtMouse(MControl* owner);
     void Prepare(MControl* owner, MPoint place, const MRect& workArea);
     void FitInto(MSize workArea);
+    MSize GetStyleScale() const;
+    int GetImageColumnWidth() const;
     MSize MeasureCell(int widthLimit) const;
 
     // The chain (MMenuChain.cpp)

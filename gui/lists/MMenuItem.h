@@ -31,6 +31,7 @@ public:
     Id Choose();
 
     MContentData content;
+    std::optional<MImageSource> image; // before the content; an empty one takes the same room
     Id id;
     std::unique_ptr<MMenu> submenu;
     MEvent<MOnNotifyParams> onChoose;

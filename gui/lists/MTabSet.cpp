@@ -31,12 +31,9 @@ MTabSet::~MTabSet() = default;
 MControl& MTabSet::AddScrollButton(MLayout& strip, const char* name, MStdIcon icon)
 {
     MButton& button = strip.Add<MRepeaterButton>(name, icon);
-    button.SetControlType(MControlType::NoBackground);
-    button.SetContentSpacing({});
+    button.BlendIntoParent();
     button.SetVisible(false);
     button.layout.sizeIsMinimal = true;
-    button.options.useParentHelp = true;
-    button.options.tabStop = false;
     return button;
 }
 
@@ -244,7 +241,7 @@ void MTabSet::Paint(MDrawer& drawer)
     if (tabs.empty())
         return;
     if (GetControlType() != MControlType::TabSet)
-        drawer.FillRectangle(drawer.GetClipRect(), Faded(drawer.GetColor(MStdColor::Shape), 30));
+        GetStyle().DrawFlatButton(drawer, MRect::OfSize(GetSize()), { .enabled = IsEnabled() });
 
     // The selected one lies on top of its neighbours.
     for (int i = 0; i < GetTabCount(); ++i)
@@ -268,7 +265,10 @@ void MTabSet::PaintTab(MDrawer& drawer, int index)
     if (GetControlType() == MControlType::TabSet)
         GetStyle().DrawTab(drawer, area, index == GetSelected());
     else if (index == GetSelected())
-        drawer.FillRectangle(area, drawer.GetColor(MStdColor::Shape));
+        GetStyle().DrawFlatButton(
+            drawer, area, { .enabled = state.enabled, .focused = state.focused, .clicked = true });
+    else if (index == hovered)
+        GetStyle().DrawFlatButton(drawer, area, { .highlighted = true });
     const Ends ends = GetEnds();
     DrawTabContent(drawer, index, MRect::FromEdges(area.left + ends.left, 0, area.Right() - ends.right, area.Bottom()));
 }
@@ -277,16 +277,12 @@ void MTabSet::DrawTabContent(MDrawer& drawer, int index, const MRect& area)
 {
     const Tab& tab = tabs[index];
     const MRect mark = GetCheckRect(index);
-    MContentData content = tab.content;
-    const bool onDark = GetControlType() != MControlType::TabSet && index == GetSelected();
-    if (onDark)
-        content.color = Inverted(drawer.GetColor(MStdColor::Text));
-    content.Paint(drawer, { area.left, area.top, area.width - mark.width, area.height });
+    tab.content.Paint(drawer, { area.left, area.top, area.width - mark.width, area.height });
     if (tab.check == nullptr)
         return;
     const MBitmap& icon = drawer.GetIcon(MStdIcon::Enable);
-    drawer.AlignedStretchBlt(mark, icon, icon.GetRect(), MPlacement::Center,
-        Weigh(*tab.check ? 255 : 60, drawer.GetEnabledAlpha()), onDark ? MColorOp::Invert : MColorOp::Alphablend);
+    drawer.AlignedStretchBlt(
+        mark, icon, icon.GetRect(), MPlacement::Center, Weigh(*tab.check ? 255 : 60, drawer.GetEnabledAlpha()));
 }
 
 // ---- Input

@@ -61,6 +61,19 @@ void PaintCoverages(MColor* pixels, const std::uint8_t* coverages, int count, MC
     }
 }
 
+// The same in the mode Alphablend, that of nearly all text. A glyph's runs are too short for the row kernels.
+void BlendCoverages(MColor* pixels, const std::uint8_t* coverages, int count, MColor color)
+{
+    // As in Mix, but blue and red go through one multiplication.
+    const std::uint32_t blueAndRed = color.ToARGB() & 0xFF00FF, green = color.ToARGB() & 0xFF00;
+    for (int i = 0; i < count; ++i) {
+        const std::uint32_t old = pixels[i].ToARGB(), weight = Weigh(color.alpha, coverages[i]), kept = 255 - weight;
+        pixels[i]
+            = MColor::FromARGB((old & 0xFF000000) | (((old & 0xFF00FF) * kept + blueAndRed * weight) >> 8 & 0xFF00FF)
+                | (((old & 0xFF00) * kept + green * weight) >> 8 & 0xFF00));
+    }
+}
+
 } // namespace
 
 void MBitmapRaster::BitBlt(
@@ -97,9 +110,14 @@ void MBitmapRaster::AlphaMask(
     const MPoint shift = transfer.area.Position() - transfer.start;
     const SourceRun run = GetSourceRun(mode);
     const auto paint = [&](const MRect& span) {
-        if (!span.IsEmpty())
-            PaintCoverages(&target.At(span.left + shift.x, span.top + shift.y), mask.GetRow(span.top) + span.left,
-                span.width, color, run);
+        if (span.IsEmpty())
+            return;
+        MColor* const pixels = &target.At(span.left + shift.x, span.top + shift.y);
+        const std::uint8_t* const coverages = mask.GetRow(span.top) + span.left;
+        if (mode == MColorOp::Alphablend)
+            BlendCoverages(pixels, coverages, span.width, color);
+        else
+            PaintCoverages(pixels, coverages, span.width, color, run);
     };
     if (mask.HasRuns())
         for (const auto& [y, left, count] : mask.GetRuns())

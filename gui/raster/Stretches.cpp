@@ -107,6 +107,9 @@ void MBitmapRaster::StretchBlt(MBitmap& target, const MRect& destination, const 
 void MBitmapRaster::StretchOver(
     MBitmap& target, const MRect& destination, const MBitmap& source, const MRect& part, int alpha, Scaling scaling)
 {
+    // Icons mostly have their size already.
+    if (destination.Size() == part.Size() && part.Intersected(source.GetRect()) == part && &source != &target)
+        return BlitOver(target, destination, source, part.Position(), alpha);
     // Premultiplied, so that the colour of transparent pixels doesn't seep into their neighbours.
     const Stretch stretch{ target, destination, source, part };
     stretch.Draw(scaling, Weights::Exact, Colors::Premultiplied, LayPremultipliedRowOverRow, alpha);

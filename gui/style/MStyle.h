@@ -81,11 +81,13 @@ public:
     // Background and frame: with the bar of a caption, a tracker's bar, a dial's pointer, a check mark, a thumb.
     virtual void PaintControl(const MControlLook& control, MDrawer& drawer) const = 0;
 
-    // Parts of controls, in the drawer's state.
+    // Parts of controls, in the drawer's state unless they are given one.
     virtual void DrawItemCheckBox(MDrawer& drawer, const MRect& area, MCheckBoxState state) const = 0;
     virtual void DrawItemBackground(MDrawer& drawer, const MRect& area, MControlType owner, Item item) const = 0;
     virtual void DrawTreeExpander(MDrawer& drawer, const MRect& area, MPoint center, bool expanded) const = 0;
     virtual void DrawTreeLine(MDrawer& drawer, MPoint from, MPoint to) const = 0;
+    // What has no frame, and yet can be pointed at, held down and switched on.
+    virtual void DrawFlatButton(MDrawer& drawer, const MRect& area, MDrawState state) const = 0;
     virtual void DrawTab(MDrawer& drawer, const MRect& area, bool selected) const = 0;
     virtual void DrawMenuBarItem(MDrawer& drawer, const MRect& area, Item item) const = 0;
     // A vertical bar stands between a left and a right side.

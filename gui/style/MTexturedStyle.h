@@ -57,6 +57,7 @@ public:
     void DrawItemBackground(MDrawer& drawer, const MRect& area, MControlType owner, Item item) const override;
     void DrawTreeExpander(MDrawer& drawer, const MRect& area, MPoint center, bool expanded) const override;
     void DrawTreeLine(MDrawer& drawer, MPoint from, MPoint to) const override;
+    void DrawFlatButton(MDrawer& drawer, const MRect& area, MDrawState state) const override;
     void DrawTab(MDrawer& drawer, const MRect& area, bool selected) const override;
     void DrawMenuBarItem(MDrawer& drawer, const MRect& area, Item item) const override;
     void DrawVerticalSplitter(MDrawer& drawer, const MRect& area, bool pressed) const override;

@@ -111,7 +111,7 @@ void MTexturedStyle::PaintSizeGrip(const MControlLook& control, MDrawer& drawer)
     const int side = base.scale.Zoom(4);
     const MPoint corner{ control.size.width - margin, control.size.height - margin };
     const MPoint triangle[] = { corner - MPoint{ side, 0 }, corner, corner - MPoint{ 0, side } };
-    drawer.FillPolygon(triangle, Faded(GetColor(MStdColor::Shape, control), 180));
+    drawer.FillPolygon(triangle, Faded(GetColor(MStdColor::Light, control), 180));
 }
 
 void MTexturedStyle::DrawItemCheckBox(MDrawer& drawer, const MRect& area, MCheckBoxState state) const
@@ -138,6 +138,11 @@ void MTexturedStyle::DrawTreeExpander(MDrawer& drawer, const MRect& area, MPoint
 void MTexturedStyle::DrawTreeLine(MDrawer& drawer, MPoint from, MPoint to) const
 {
     images->tree.DrawLine(*this, drawer, from, to);
+}
+
+void MTexturedStyle::DrawFlatButton(MDrawer& drawer, const MRect& area, MDrawState state) const
+{
+    images->flatButton.body.Paint(drawer, area, state);
 }
 
 void MTexturedStyle::DrawTab(MDrawer& drawer, const MRect& area, bool selected) const

@@ -213,7 +213,8 @@ MRect MContentData::Align(const MDrawer& drawer, const MRect& area) const
         return area;
     const auto has = [&](MAlignment side) { return (int(alignment) & int(side)) != 0; };
     const int height = MeasurePlastic(drawer, area.width).height;
-    const MSize spare = area.Size() - MSize{ LayoutParts(drawer, height), height }.AtMost(area.Size());
+    const int width = has(MAlignment::Left) ? area.width : LayoutParts(drawer, height); // which takes many layouts
+    const MSize spare = area.Size() - MSize{ width, height }.AtMost(area.Size());
 
     // At the left and at the top the content keeps all the room.
     MRect box = area;

@@ -46,7 +46,7 @@ void MArrowSlider::Paint(MDrawer& drawer)
         : MPoint{ inwards > 0 ? area.left : area.Right(), area.Bottom() - RoundPart(GetShownPosition(), area.height) };
 
     // Line by line from the tip: a polygon this small would be lumpy. Every other line ends in the middle of a pixel.
-    const MColor color = drawer.GetColor(MStdColor::Shape);
+    const MColor color = drawer.GetColor(MStdColor::Text);
     for (int line = 0; line <= depth; ++line) {
         const auto fill = [&](int from, int count, MColor ink) {
             drawer.FillRectangle(horizontal ? MRect{ tip.x + from, tip.y + inwards * line, count, 1 }

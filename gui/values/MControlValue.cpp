@@ -123,8 +123,9 @@ void MControlValue::ShowValueMenu()
     DropPopups();
     if (MValueColumnMenu::Suits(*value)) {
         const MControlRef self = this;
+        const MValueHandle asked = value;
         const int item = MValueColumnMenu(GetName() + "Menu", *value).Ask(*this);
-        if (self)
+        if (self && value.Get() == asked.Get())
             ChooseItem(item);
         return;
     }

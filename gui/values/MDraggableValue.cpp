@@ -205,7 +205,7 @@ MStdCursor MDraggableValue::GetCursor(MPoint point) const
 
 bool MDraggableValue::OnKey(const MSystemEvent& event)
 {
-    if (event.type != MSystemEvent::KeyDown && event.type != MSystemEvent::KeyUp)
+    if (!event.IsKeyDownOrUp())
         return false;
     const bool down = event.type == MSystemEvent::KeyDown;
     const End end = GetEditedEnd(event.input);

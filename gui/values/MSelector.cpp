@@ -175,7 +175,7 @@ void MSelector::PaintCell(MDrawer& drawer, int index) const
     } else if (index == GetSelection()) {
         style.DrawItemBackground(drawer, inside, MControlType::Menu, { .highlighted = true });
     } else if (index == hover) {
-        drawer.FillRoundRectangle(inside, ScaleX(2), Faded(drawer.GetColor(MStdColor::Light), 30));
+        style.DrawFlatButton(drawer, inside, { .highlighted = true });
     }
     if (index > 0 && index != GetSelection() && index - 1 != GetSelection())
         PaintDivider(drawer, cell);

@@ -14,11 +14,8 @@ MSwitcher::MSwitcher(MControl* parent, MString name, MValueHandle value)
 void MSwitcher::AddArrow(MString name, MStdIcon icon, int direction)
 {
     MButton& arrow = AddLayout<MLayoutRight>().Add<MRepeaterButton>(std::move(name), icon);
-    arrow.SetControlType(MControlType::NoBackground);
-    arrow.SetContentSpacing({});
+    arrow.BlendIntoParent();
     arrow.layout.sizeIsMinimal = true;
-    arrow.options.tabStop = false; // the switcher has keys for both
-    arrow.options.useParentHelp = true;
     arrow.tag = direction;
     arrow.onClick.Connect(this, &MSwitcher::OnArrow);
 }
@@ -53,7 +50,7 @@ bool MSwitcher::OnEvent(const MSystemEvent& event)
 bool MSwitcher::OnKey(const MSystemEvent& event)
 {
     const bool down = event.type == MSystemEvent::KeyDown;
-    if (!down && event.type != MSystemEvent::KeyUp)
+    if (!event.IsKeyDownOrUp())
         return false;
     if (event.key == MKey::Up || event.key == MKey::Down) {
         if (down)

@@ -168,7 +168,7 @@ bool MControl::OnEvent(const MSystemEvent& event)
             Close(MModalValue::Cancel);
         return false;
     }
-    if (event.type != MSystemEvent::KeyDown && event.type != MSystemEvent::KeyUp)
+    if (!event.IsKeyDownOrUp())
         return false;
 
     const bool down = event.type == MSystemEvent::KeyDown;

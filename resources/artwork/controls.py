@@ -52,6 +52,7 @@ def frames():
     yield "buttonhl", button(DARK_LINE, "FFFFFF", "FCFBF8")
     yield "buttonfocus", button(AMBER_LINE, "FFFFFF", "F3F0EA", AMBER)
     yield "buttonfocushl", button(DARK_AMBER_LINE, "FFFFFF", "FCFBF8", AMBER)
+    yield "buttondown", button(DARK_LINE, "E2DED5", "EAE7E0")
     yield "buttonon", button(AMBER_LINE, "FAD694", "F8CD82")
     yield "buttononhl", button(DARK_AMBER_LINE, AMBER, DEEP_AMBER)
     yield "buttononfocus", button(DARK_AMBER_LINE, "FAD694", "F8CD82", STRONG_AMBER)
@@ -59,6 +60,10 @@ def frames():
     yield "defaultbuttonhl", button(DARK_AMBER_LINE, "F8C66C", "F5BA50")
     yield "defaultbuttonfocus", button("A06A08", "F6BD58", "F3B13C", AMBER_LINE)
     yield "defaultbuttonclicked", button("A06A08", "E2A22C", "E6A835")
+
+    # Shades of whatever lies behind them, unless they are on.
+    for state, fill in [("", "70604010"), ("hl", "70604020"), ("down", "70604040"), ("on", AMBER), ("onhl", DEEP_AMBER)]:
+        yield "flat" + state, Picture(9, 9, [Fill(box(0, 0, 9, 9, 3.5), fill)])
 
     yield "toolon", frame("7DB874", "DFF0DB")
     yield "toolonhl", frame("4A9A3E", "D2EBCD")

@@ -80,3 +80,12 @@ TEST(BandPoint, ReadsDocumentsOfOthers)
     EXPECT_FALSE(band.harmonics.areOn[3] || band.harmonics.areOn[5]);
     EXPECT_EQ(band.dynamics.gainShape.curve.points.size(), 2u);
 }
+
+TEST(BandPoint, ShowsTypeAndOrderAsUsersKnowThem)
+{
+    EXPECT_EQ(BandSettings::type.GetText(2), "Band-shelf B");
+    EXPECT_EQ(BandSettings::order.GetText(1), "24 dB/oct");
+    for (const MSetting* setting : { &BandSettings::type, &BandSettings::order })
+        for (int item = 0; item <= setting->GetRange().maximum; ++item)
+            EXPECT_EQ(setting->Parse(setting->GetText(item)), item);
+}

@@ -25,6 +25,10 @@ void AddStates(MGalleryWindow& gallery)
     }
     for (MButton* button : gallery.AddStates<MButton>("Flat button", MString("Reset")))
         button->SetControlType(MControlType::NoBackground);
+    for (MButton* button : gallery.AddStates<MButton>("Flat and on", MString("Solo"))) {
+        button->SetControlType(MControlType::NoBackground);
+        button->SetSwitchedVariable(true);
+    }
 
     const auto boxes = gallery.AddStates<MCheckBox>("Check box", MString("Linear"), true);
     boxes[0]->SetChecked(false);

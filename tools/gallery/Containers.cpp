@@ -43,9 +43,7 @@ void AddLabels(MGalleryWindow& gallery)
     MLayout& row = gallery.AddRow("Labels");
     row.Add<MStatic>("Label", MString("Frequency"));
     row.Add<MPanelGradientBlack>("Black", MContentData::FromItemText("Title"));
-    MContentData warning = MContentData::FromItemText("Warning");
-    warning.color = MColor::FromRGB(0xFFFFFF);
-    row.Add<MPanelGradientRed>("Red", warning);
+    row.Add<MPanelGradientRed>("Red", MContentData::FromItemText("Warning"));
     MColorBox& box = row.Add<MColorBox>("ColorBox", MContentData::FromItemText("Colour box"));
     box.colorId = MStdColor::Highlight;
     box.cornerRadius = box.ScaleX(3);

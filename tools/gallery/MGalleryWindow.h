@@ -32,6 +32,7 @@ private:
             MDrawState state = Control::GetDrawState();
             state.highlighted |= column == 1 || column == 3;
             state.focused |= column == 2;
+            state.momentary |= column == 3 && !state.clicked;
             state.clicked |= column == 3;
             return state;
         }

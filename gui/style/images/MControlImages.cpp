@@ -15,6 +15,7 @@ void MControlImages::Read(const MStyleSource& source)
     read(button, "button");
     read(defaultButton, root.FindSubItem("defaultbutton") ? "defaultbutton" : "button");
     read(captionButton, "captionbutton");
+    read(flatButton, root.FindSubItem("flatbutton") ? "flatbutton" : "captionbutton");
     read(checkBox, "checkbox");
     read(radioButton, root.FindSubItem("radiobutton") ? "radiobutton" : "checkbox");
     read(tracker, "tracker");

@@ -34,6 +34,7 @@ struct MControlImages {
     MButtonImages button;
     MButtonImages defaultButton; // only its pictures count
     MButtonImages captionButton;
+    MButtonImages flatButton;
     MCheckBoxImages checkBox;
     MCheckBoxImages radioButton;
     MTrackerImages tracker;

@@ -10,13 +10,13 @@ MImageStates::MImageStates(const MXMLElement& element, const MStyleSource& sourc
     fill.Read(element);
 
     static constexpr const char* names[]
-        = { "normal", "focused", "hl", "focusedhl", "clicked", "clickedfocused", "clickedhl", "disabled" };
+        = { "normal", "focused", "hl", "focusedhl", "clicked", "clickedfocused", "clickedhl", "momentary", "disabled" };
     for (const State state : images.Items()) {
         const MString name = names[int(state)];
         if (state == State::Normal || element.FindSubItem(name))
             images[state].emplace().Read(element.GetRequiredSubItem(name), source, layout, fill);
-        alphas[state]
-            = ReadByte(element, name + "alpha", state == State::ClickedFocused ? alphas[State::Clicked] : 255);
+        const bool refinesClicked = state == State::ClickedFocused || state == State::Momentary;
+        alphas[state] = ReadByte(element, name + "alpha", refinesClicked ? alphas[State::Clicked] : 255);
     }
     border = { source.ReadMeasure(element, "borderx"), source.ReadMeasure(element, "bordery") };
     contentOffset = { source.ReadMeasure(element, "contentoffsetx"), source.ReadMeasure(element, "contentoffsety") };
@@ -33,8 +33,9 @@ MImageStates::State MImageStates::Choose(MDrawState state, auto exists)
     if (!state.enabled && exists(State::Disabled))
         return State::Disabled;
     if (!state.enabled) // a switch that is on still shows that
-        return state.clicked && exists(State::Clicked) ? State::Clicked : State::Normal;
+        return state.clicked && !state.momentary && exists(State::Clicked) ? State::Clicked : State::Normal;
     const std::pair<State, bool> candidates[] = {
+        { State::Momentary, state.clicked && state.momentary },
         { State::ClickedHighlighted, state.clicked && state.highlighted },
         { State::ClickedFocused, state.clicked && state.focused },
         { State::Clicked, state.clicked },

@@ -34,6 +34,7 @@ private:
         Clicked,
         ClickedFocused,
         ClickedHighlighted,
+        Momentary,
         Disabled
     };
 

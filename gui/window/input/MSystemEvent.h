@@ -60,6 +60,7 @@ struct MSystemEvent {
     bool IsDoubleClick() const { return type >= LeftDoubleClick && type <= MiddleDoubleClick; }
     MMouseButton GetButton() const { return static_cast<MMouseButton>(type % 3); } // of these three kinds
     bool IsFromMouse() const { return type <= MouseWheel; }
+    bool IsKeyDownOrUp() const { return type == KeyDown || type == KeyUp; }
     bool IsFromKeyboard() const { return type >= KeyDown && type <= Character; }
 
     // Whole notches; the small turns of fine wheels count as one.

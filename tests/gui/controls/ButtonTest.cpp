@@ -53,7 +53,7 @@ TEST_F(Button, EnterPressesOnlyWhereItWentDown)
 
     first.SetFocus();
     KeyDown(MKey::Enter);
-    EXPECT_TRUE(first.GetDrawState().clicked);
+    EXPECT_TRUE(first.GetDrawState().clicked && first.GetDrawState().momentary) << "held down, not switched on";
     second.SetFocus();
     KeyUp(MKey::Enter);
     EXPECT_FALSE(first.GetDrawState().clicked);

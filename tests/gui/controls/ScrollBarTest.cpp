@@ -69,14 +69,16 @@ TEST_F(ScrollBar, ADraggedThumbNeitherJumpsNorStopsShortOfTheEnds)
     EXPECT_TRUE(IsUpToDate(window));
 }
 
-TEST_F(ScrollBar, ArrowsAndTrackStepOnPressAndOnRelease)
+TEST_F(ScrollBar, OneClickBesideTheThumbIsOneStep)
 {
     Click(At(95));
-    EXPECT_EQ(bar.GetPosition(), 2);
-    Click(At(80));
-    EXPECT_EQ(bar.GetPosition(), 22);
-    Click(At(bar.ComputeThumb().start - 2));
-    EXPECT_EQ(bar.GetPosition(), 12) << "the thumb has reached the pointer";
+    EXPECT_EQ(bar.GetPosition(), 1);
+    Drag(At(80), { 1, 2 });
+    EXPECT_EQ(bar.GetPosition(), 11) << "however the hand trembles";
+    DoubleClick(At(80));
+    EXPECT_EQ(bar.GetPosition(), 31);
+    Click(At(12));
+    EXPECT_EQ(bar.GetPosition(), 21);
     EXPECT_EQ(changes.Count(), 5);
 }
 

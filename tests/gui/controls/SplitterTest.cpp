@@ -14,12 +14,15 @@ TEST(SplitterAxis, SharesALength)
         { "in proportion", { { 100, 1 }, { 100, 1 } }, 148, 148 },
         { "one that is too small takes from the other", { { 100, 101 }, { 300, 51 } }, 101, 195 },
         { "but not more than that can spare", { { 100, 101 }, { 300, 200 } }, 74, 222 },
+        { "a fraction that is missing counts", { { 1, 101 }, { 1000, 51 } }, 101, 195 },
     };
     for (const auto& c : cases) {
         MSplitterAxis axis{ c.entries, 5 };
-        axis.Distribute(301);
-        EXPECT_EQ(axis.GetExtent(0), c.first) << c.why;
-        EXPECT_EQ(axis.GetExtent(1), c.second) << c.why;
+        for (const char* when : { "", ", and it stays so" }) {
+            axis.Distribute(301);
+            EXPECT_EQ(axis.GetExtent(0), c.first) << c.why << when;
+            EXPECT_EQ(axis.GetExtent(1), c.second) << c.why << when;
+        }
     }
 }
 

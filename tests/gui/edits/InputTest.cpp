@@ -152,6 +152,7 @@ TEST_F(EditInput, PastedTextIsMadeToFit)
         { "a single line", "a\tb\r\nc", {}, "1a b c|3" },
         { "several lines", "a\tb\r\nc", { .multiLine = true }, "1a\tb\nc|3" },
         { "filtered before it is cut", "-x4.56", { .filter = &MCharFilter::IntegerFilter, .maxLength = 5 }, "1-45|3" },
+        { "a decimal comma", "4,5", { .filter = &MCharFilter::FloatFilter }, "14.5|3" },
         { "never half a character", u"a\U0001F3B8", { .maxLength = 4 }, "1a|3" },
         { "read-only", "a", { .readOnly = true }, "1[2]3" },
         { "no clipboard", "a", { .clipboardEnabled = false }, "1[2]3" },

@@ -70,6 +70,7 @@ TEST_F(ComboEdit, TakesTheChosenTextAndNoOther)
     items.AddSubItem("other");
     items.AddSubItem("item").SetAttribute("text", "Jazz");
     OpenEdit<MComboEdit>("jazz").LoadFromXml(description);
+    const MEventSpy changes(edit->onNotify);
 
     Press(MKey::Down);
     Press(MKey::Down);
@@ -79,6 +80,7 @@ TEST_F(ComboEdit, TakesTheChosenTextAndNoOther)
     Press(MKey::End);
     Press(MKey::Enter);
     EXPECT_EQ(Describe(), "|Jazz");
+    EXPECT_EQ(changes.Count(), 1);
 
     Click(Find("Menu"));
     const auto& menu = dynamic_cast<MMenu&>(*GetSystem().GetForegroundControl());

@@ -63,6 +63,14 @@ TEST_F(ListBox, KeepsRowsWholeInColumns)
     EXPECT_FALSE(list.GetScrollBar().IsEnabled()) << "all of it fits";
 }
 
+TEST_F(ListBox, FollowsASelectionThatKeysExtend)
+{
+    list.listOptions.multiSelect = true;
+    Fill(20, 60);
+    Press(MKey::End, { .shift = true });
+    EXPECT_EQ(list.GetFirstVisibleRow(), 17);
+}
+
 TEST_F(ListBox, IsWalkedWithKeys)
 {
     list.listOptions.columnCount = 2;
@@ -72,7 +80,8 @@ TEST_F(ListBox, IsWalkedWithKeys)
         int current, first;
     };
     for (const auto [key, current, first] : { Step{ MKey::Up, 0, 0 }, { MKey::Right, 1, 0 }, { MKey::Down, 3, 0 },
-             { MKey::PageDown, 11, 6 }, { MKey::Left, 10, 6 }, { MKey::PageUp, 2, 2 }, { MKey::Home, 0, 0 } }) {
+             { MKey::PageDown, 11, 6 }, { MKey::Left, 10, 6 }, { MKey::PageUp, 2, 2 }, { MKey::PageUp, 0, 0 },
+             { MKey::End, 19, 14 }, { MKey::Home, 0, 0 } }) {
         Press(key);
         EXPECT_EQ(list.GetCurrent(), current) << "key " << int(key);
         EXPECT_EQ(list.GetFirstVisibleRow(), first) << "key " << int(key);

@@ -155,8 +155,8 @@ TEST_F(ValueGestures, WaysToTextEntry)
     Answer("1");
     EXPECT_EQ(number.GetValue(), 1);
     DoubleClick(Show<MValueButton>(number));
-    Answer("2");
-    EXPECT_EQ(number.GetValue(), 2);
+    Answer("1,5");
+    EXPECT_EQ(number.GetValue(), 1.5);
 
     MKnob& knob = Show<MKnob>(number);
     Click({ knob, { 10, 10 } }, { .shift = true });

@@ -100,6 +100,10 @@ public:
         drawer.MoveTo(from);
         drawer.LineTo(to, frameColor);
     }
+    void DrawFlatButton(MDrawer& drawer, const MRect& area, MDrawState state) const override
+    {
+        DrawItemBackground(drawer, area, {}, { .selected = state.clicked, .highlighted = state.highlighted });
+    }
     void DrawTab(MDrawer& drawer, const MRect& area, bool selected) const override
     {
         drawer.FillRectangle(area, selected ? activeColor : windowColor);
