@@ -29,6 +29,17 @@ MString FormatFactor(double factor)
     return digits.Mid(0, 1) + "." + digits.Mid(1);
 }
 
+void CopyColorsAndSize(const MXMLElement& settings, MXMLElement& root)
+{
+    for (int i = 0; i < mainColorCount; ++i) {
+        const MString name = MStyleSource::GetMainColorName(i);
+        if (const MString* color = settings.FindAttribute(name))
+            root.SetAttribute(name, *color);
+    }
+    for (const char* name : { "ResizeX", "ResizeY" })
+        root.SetAttribute(name, FormatFactor(MStyleScale::Limit(ReadNumber(settings, name, 1))));
+}
+
 } // namespace
 
 MTexturedStyle::MTexturedStyle()
@@ -57,6 +68,7 @@ void MTexturedStyle::LoadSettings(const MXMLElement& settings)
         std::optional<MResourceTable> file = files.LoadFile(name);
         if (!file)
             return false;
+        CopyColorsAndSize(settings, file->GetIndex()); // the size decides which pictures are read
         const WholeDefinition trial(*file);
         resources = std::make_shared<MResourceTable>(std::move(*file));
         styleName = name;
@@ -65,20 +77,13 @@ void MTexturedStyle::LoadSettings(const MXMLElement& settings)
     if (!loaded) {
         resources = std::make_shared<MResourceTable>(MStyleFiles::LoadBuiltIn());
         styleName = MStyleFiles::builtInName;
+        LoadColorsAndSize(settings);
     }
-    LoadColorsAndSize(settings);
 }
 
 void MTexturedStyle::LoadColorsAndSize(const MXMLElement& settings)
 {
-    MXMLElement& root = GetResources().GetIndex();
-    for (int i = 0; i < mainColorCount; ++i) {
-        const MString name = MStyleSource::GetMainColorName(i);
-        if (const MString* color = settings.FindAttribute(name))
-            root.SetAttribute(name, *color);
-    }
-    for (const char* name : { "ResizeX", "ResizeY" })
-        root.SetAttribute(name, FormatFactor(MStyleScale::Limit(ReadNumber(settings, name, 1))));
+    CopyColorsAndSize(settings, GetResources().GetIndex());
 }
 
 void MTexturedStyle::SaveSettings(MXMLElement& settings) const

@@ -108,19 +108,23 @@ void MGridTable::MeasureColumns(MLayout::Measure measure, int groupPeriod)
         if (counts(cell) && cell.columnSpan > 1)
             WidenForSpan(cell, MLayout::MeasureControl(cell.control, measure).width);
 
-    // Stretching columns keep their proportions, at the least scale at which each is wide enough.
-    MShares shares;
-    for (const Line& column : columns)
-        shares.ratioSum += column.ratio;
-    for (const Line& column : columns)
-        if (column.ratio > 0)
-            shares.Require(column.ratio, column.extent);
-    for (Line& column : columns)
-        if (column.ratio > 0)
-            column.extent = std::max(column.extent, shares.Peek(column.ratio));
-
+    GrowToProportions(columns);
     MeasurePlasticRows();
     EqualizeGroups(groupPeriod);
+}
+
+// Stretching columns or rows keep their proportions, at the least scale at which each is large enough.
+void MGridTable::GrowToProportions(std::vector<Line>& lines)
+{
+    MShares shares;
+    for (const Line& line : lines)
+        shares.ratioSum += line.ratio;
+    for (const Line& line : lines)
+        if (line.ratio > 0)
+            shares.Require(line.ratio, line.extent);
+    for (Line& line : lines)
+        if (line.ratio > 0)
+            line.extent = std::max(line.extent, shares.Peek(line.ratio));
 }
 
 // What is missing goes to the stretching columns of the span, or evenly to all when there are none.

@@ -10,6 +10,7 @@ public:
     bool IsEmpty() const; // of visible controls
     void MeasureRows(MLayout::Measure measure);
     void FillHeight(int height);
+    void GrowRowsForFilling() { GrowToProportions(rows); } // to the least height whose shares are enough for all
 
     // For arranging, and for the size pass.
     void FitColumns(int width, int groupPeriod);
@@ -34,6 +35,7 @@ private:
     };
 
     int GetNeededWidth(const Cell& cell, MLayout::Measure measure) const;
+    static void GrowToProportions(std::vector<Line>& lines);
     void WidenForSpan(const Cell& cell, int needed);
     void EqualizeGroups(int period);
     void MeasurePlasticRows();

@@ -117,10 +117,14 @@ void MLayoutGrid::ComputeSize(MSizeNeeds& needs, Measure measure)
     if (table.IsEmpty())
         return;
     table.MeasureRows(verticalFill ? measure : Measure::Current); // otherwise arranging never makes a row any lower
+    if (verticalFill)
+        table.GrowRowsForFilling();
     table.MeasureColumns(measure, columnSpanCount);
     const int beyond = needs.Consume(MAxis::Vertical, table.GetSize().height);
     needs.trailStart = { 0, std::max(0, std::min(beyond, GetSpacing())) };
     needs.trailEnd.width = 0;
+    if (verticalFill)
+        needs.trailEnd.height = 0; // the gap above a bottom strip would be taken from the rows
     needs.Require(MAxis::Horizontal, table.GetSize().width);
 }
 

@@ -1,5 +1,7 @@
 #include "gui/draw/TextLayout.h"
+#include "gui/draw/MLineBreaker.h"
 #include "gui/draw/MOffsetDrawer.h"
+#include "gui/draw/MPlainTextCursor.h"
 #include "tests/support/gui/MTextTestDrawer.h"
 
 #include <gtest/gtest.h>
@@ -47,7 +49,10 @@ TEST(TextLayout, Measures)
     EXPECT_EQ(MeasureTextExtent(font, fox), (MSize{ 274, 15 }));
     EXPECT_EQ(MeasureTextExtent(font, fox, 120), (MSize{ 114, 45 }));
     EXPECT_EQ(MeasureTextExtent(font, fox + "\n\n"), (MSize{ 274, 30 }));
-    EXPECT_EQ(std::pair(font.GetTextWidth("The quick brown"), font.GetTextWidth("lazy dog")), std::pair(100, 52));
+    std::vector<int> widths;
+    for (MLineBreaker<MPlainTextCursor> lines({ font, fox }, 120, LeftTop); lines.NextLine();)
+        widths.push_back(lines.GetLine().width);
+    EXPECT_EQ(widths, (std::vector{ 100, 114, 52 }));
     EXPECT_EQ(MeasureTextExtent(font, ""), MSize{});
     EXPECT_EQ(MeasureWidestWord(font, "a jumps\nb"), font.GetTextWidth("jumps"));
     EXPECT_EQ(MeasureWidestWord(font, fox, SingleLine), 274);

@@ -124,6 +124,28 @@ TEST(StyleLoading, SettingsChooseAStyleAndNeverFail)
     EXPECT_EQ(choose("Empty"), builtIn);
 }
 
+TEST(StyleLoading, AFileThatIsDamagedOnlyAtTheChosenSizeGivesWayToo)
+{
+    const MTestFolder folder;
+    MEditedStyle damaged;
+    for (MXMLElement& entry : damaged.GetRoot().GetOrAddSubItem("resources"))
+        if (entry.GetAttribute("id") == "iconok@2x")
+            entry.SetAttribute("size", "1");
+    SaveStyle(damaged, folder / u"Damaged.mrf");
+
+    for (const auto& [size, expected] : { std::pair("1", "Damaged"), { "2", "Default (light)" } }) {
+        MXMLElement settings;
+        settings.SetAttribute("Style", "Damaged");
+        settings.SetAttribute("ResizeX", size);
+        settings.SetAttribute("ResizeY", size);
+        MTexturedStyle style;
+        style.GetFiles().SetFolder(MString(folder.GetPath()));
+        style.LoadSettings(settings);
+        style.LoadDefinition();
+        EXPECT_EQ(style.GetStyleName(), expected);
+    }
+}
+
 TEST(StyleLoading, SettingsComeBackAsTheyApply)
 {
     MTexturedStyle style;

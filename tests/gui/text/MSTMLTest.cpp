@@ -67,8 +67,8 @@ TEST(MSTML, ReplaysTagSets)
 TEST(MSTML, SetsTables)
 {
     ExpectWords({
-        { "free cells share the width", "<tr>x<td padding=0>a<td padding=0>b<td padding=0><right>c",
-            "a@0,0 b@66,0 c@193,0" },
+        { "free cells share the width", "<tr>x<td padding=0>a<td padding=0>b<td padding=0>c<right>d",
+            "a@0,0 b@66,0 c@132,0 d@193,15" },
         { "percents of what is left", "<tr><td width=16>a<td width=50%>b<td>c", "a@2,2 b@22,2 c@112,2" },
         { "too many percents", "<tr><td width=150%>a<td>b<td width=10>c", "a@2,2 c@281,2" },
         { "a metric and an own size", "<tr><td width=MaxStdIconSizeX>a<td autosize=1>bb<td>c", "a@2,2 bb@22,2 c@44,2" },

@@ -200,6 +200,18 @@ TEST_F(Layout, GridWidensSpannedColumnsAndWrapsPlasticRows)
     EXPECT_EQ(At("text"), (MRect{ 0, 28, 31, 10 }));
 }
 
+TEST_F(Layout, FillingGridAtItsMinimalHeightSqueezesNoRow)
+{
+    area.AddLayout<MLayoutBottom>().Add<MProbe>("bar");
+    MLayoutGrid& grid = area.AddLayout<MLayoutGrid>();
+    grid.verticalFill = true;
+    grid.Add<MProbe>("low", MSize{ 40, 10 });
+    grid.Add<MProbe>("high", MSize{ 40, 30 });
+    Arrange(Measure());
+
+    EXPECT_EQ(At("high"), (MRect{ 0, 34, 40, 30 }));
+}
+
 TEST_F(Layout, GridGroupsStretchOnlyTogether)
 {
     MLayoutGrid& grid = area.AddLayout<MLayoutGrid>(4);
