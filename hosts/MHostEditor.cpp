@@ -59,49 +59,70 @@ MKey FindKey(char16_t character, int virtualKey)
 
 } // namespace
 
-MEditorWindow* MHostEditor::GetWindow() const
-{
-    return MEditor::FindWindowOf(plugin);
-}
+using enum MGUITurn::Claim;
+
+// The editor's window for the length of a call. False when there is none, or another thread has it.
+class MHostEditor::Access {
+public:
+    Access(const MAudioPlugin& plugin, MGUITurn::Claim claim)
+        : turn(claim)
+        , window(turn ? MEditor::FindWindowOf(plugin) : nullptr)
+    {
+    }
+
+    explicit operator bool() const { return window != nullptr; }
+    MEditorWindow* Get() const { return window; }
+    MEditorWindow* operator->() const { return window; }
+
+private:
+    const MGUITurn turn;
+    MEditorWindow* const window;
+};
 
 bool MHostEditor::Create()
 {
+    const MGUITurn turn(IfFree);
+    if (!turn)
+        return !MSize(plugin.editor.lastSize).IsEmpty();
     if (plugin.editor.IsAvailable())
         MGuard("MAudioPlugin::CreateEditor", [&] { plugin.editor.Create(); });
-    return GetWindow() != nullptr;
+    return MEditor::FindWindowOf(plugin) != nullptr;
 }
 
 MSize MHostEditor::GetSize() const
 {
-    const MEditorWindow* window = GetWindow();
-    return window != nullptr ? window->GetSize() : plugin.editor.defaultSize;
+    const MSize last = plugin.editor.lastSize;
+    return last.IsEmpty() ? plugin.editor.defaultSize : last;
 }
 
 MSize MHostEditor::LimitSize(MSize wanted) const
 {
-    const MEditorWindow* window = GetWindow();
-    return window != nullptr ? window->GetTopLevel().LimitSize(wanted) : wanted;
+    const Access window(plugin, IfFree);
+    return window ? window->GetTopLevel().LimitSize(wanted) : GetSize();
 }
 
 void MHostEditor::SetSize(MSize size)
 {
-    if (MEditorWindow* window = GetWindow())
+    if (const Access window{ plugin, IfFree })
         window->TakeSize(size);
 }
 
 bool MHostEditor::ResizeHostFrames(MSize size)
 {
-    const MEditorWindow* window = GetWindow();
-    if (window != nullptr)
+    const Access window(plugin, IfOwn);
+    if (window)
         NativeWindows::ResizeHostFrames(window->GetTopLevel().GetSystemWindow()->GetSystemHandle(), size);
-    return window != nullptr;
+    return bool(window);
 }
 
 bool MHostEditor::Open(void* hostWindow)
 {
     if (hostWindow == nullptr || !Create())
         return false;
-    const bool isOpen = MGuard("MHostEditor::Open", false, [&] { return GetWindow()->Open(hostWindow), true; });
+    const Access window(plugin, IfFree);
+    if (!window)
+        return false;
+    const bool isOpen = MGuard("MHostEditor::Open", false, [&] { return window->Open(hostWindow), true; });
     if (!isOpen)
         Close();
     return isOpen;
@@ -109,14 +130,18 @@ bool MHostEditor::Open(void* hostWindow)
 
 void MHostEditor::Close()
 {
-    if (MEditorWindow* window = GetWindow())
-        MGuard("MHostEditor::Close", [&] { window->Detach(); });
+    MGuard("MHostEditor::Close", [&] {
+        if (const Access window{ plugin, IfOwn })
+            window->Detach();
+        else if (plugin.editor.IsOpen())
+            MEditor::DetachSoon(plugin);
+    });
 }
 
 void MHostEditor::Idle()
 {
-    MEditorWindow* window = GetWindow();
-    if (window == nullptr || !plugin.editor.IsOpen())
+    const Access window(plugin, IfOwn);
+    if (!window || !plugin.editor.IsOpen())
         return;
     MGuard("MHostEditor::Idle", [&] { window->ProcessUpdate(); });
     // Hosts also idle from inside the calls that our handlers make, when nothing posted may run yet.
@@ -126,9 +151,10 @@ void MHostEditor::Idle()
 
 bool MHostEditor::ProcessKey(KeyMove move, char16_t character, int virtualKey)
 {
-    const MControlRef window = plugin.editor.IsOpen() ? GetWindow() : nullptr;
-    if (window.GetId() == 0)
+    const Access access(plugin, IfOwn);
+    if (!access || !plugin.editor.IsOpen())
         return false;
+    const MControlRef window = access.Get();
     MWindowSystem& system = MWindows::Get().GetSystem();
     if (character == 0 && virtualKey == Vst2::VKEY_SPACE)
         character = u' ';

@@ -3,7 +3,6 @@
 #include "values/MSize.h"
 
 class MAudioPlugin;
-class MEditorWindow;
 
 // The plugin's editor as hosts of both formats use it. It is built when it is first needed, and stays when it is
 // closed. Nothing here raises. The host may remove the plugin, and this object with it, during the calls that run
@@ -19,7 +18,7 @@ public:
 
     // False when there can be no editor.
     bool Create();
-    // Without an editor, the one that it would have at least.
+    // On any thread. Without an editor, the one that it would have at least.
     MSize GetSize() const;
     MSize LimitSize(MSize wanted) const;
     void SetSize(MSize size);
@@ -35,7 +34,7 @@ public:
     bool ProcessKey(KeyMove move, char16_t character, int virtualKey);
 
 private:
-    MEditorWindow* GetWindow() const;
+    class Access;
 
     MAudioPlugin& plugin;
 };

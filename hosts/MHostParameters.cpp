@@ -18,7 +18,7 @@ MHostParameters::MHostParameters(MAudioPlugin& plugin)
 
 void MHostParameters::Set(int index, double value)
 {
-    if (index < 0 || index >= count || index == announced || std::isnan(value))
+    if (index < 0 || index >= count || index == *announced || std::isnan(value))
         return;
     if (plugin.locks.effect.Lock(plugin.GetAudioTimeout()) != 0) {
         waiting[index] = std::clamp(value, 0.0, 1.0);

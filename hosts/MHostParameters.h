@@ -3,6 +3,7 @@
 #include "plugin/MAudioPlugin.h"
 
 #include <atomic>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -37,9 +38,10 @@ public:
     {
         if (index < 0 || index >= count)
             return;
-        announced = index;
+        const auto kept = announced; // the host may remove the plugin meanwhile, and this object with it
+        *kept = index;
         tell();
-        announced = -1;
+        *kept = -1;
     }
 
 private:
@@ -51,5 +53,5 @@ private:
     std::atomic<bool> anyWaiting = false;
     std::vector<double> changedValues;
     std::vector<std::atomic<double>> expectedEchoes;
-    std::atomic<int> announced = -1;
+    const std::shared_ptr<std::atomic<int>> announced = std::make_shared<std::atomic<int>>(-1);
 };

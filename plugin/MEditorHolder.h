@@ -19,6 +19,7 @@ public:
     // What builds the editor stands above the GUI folders. A plugin without it has no editor.
     std::function<std::unique_ptr<MPluginEditor>()> factory;
     MSize defaultSize;
+    MShared<MSize> lastSize; // for threads that can't ask the window; empty until there has been one
     bool IsAvailable() const { return factory != nullptr; }
 
     // Builds the editor unless it is there. Raises when that fails.

@@ -41,18 +41,24 @@ MEditor::MEditor(const std::function<std::unique_ptr<MEditorWindow>()>& createWi
 
 MEditorWindow* MEditor::FindWindowOf(const MAudioPlugin& plugin)
 {
-    const auto* editor = MWindowsUser::IsGUIThread() ? dynamic_cast<const MEditor*>(plugin.editor.Get()) : nullptr;
+    const auto* editor = MGUITurn::IsGUIThread() ? dynamic_cast<const MEditor*>(plugin.editor.Get()) : nullptr;
     return editor != nullptr ? editor->window.get() : nullptr;
+}
+
+void MEditor::DetachSoon(const MAudioPlugin& plugin)
+{
+    if (const auto* editor = dynamic_cast<const MEditor*>(plugin.editor.Get()))
+        editor->window->DetachSoon();
 }
 
 void MEditor::Dispose(std::unique_ptr<MAudioPlugin> plugin)
 {
     if (plugin->editor.Get() == nullptr)
         return;
-    if (MEditorWindow* window = FindWindowOf(*plugin)) {
+    if (const MGUITurn turn(MGUITurn::Claim::IfFree); MEditorWindow* window = turn ? FindWindowOf(*plugin) : nullptr) {
         MGuard("MEditor::Dispose", [&] { window->Detach(); });
         if (!MWindows::Get().GetSystem().IsInsideMessage())
-            return;
+            return plugin.reset(); // during the turn
     }
     // Without the memory for this, a plugin that stays for good is the lesser evil.
     MGuard("MEditor::Dispose", [removed = plugin.release()] { (new MRemovedPlugin)->Send(removed); });

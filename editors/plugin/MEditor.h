@@ -16,6 +16,8 @@ public:
 
     // Null while the plugin has no editor, and on every thread but the one that has the windows.
     static MEditorWindow* FindWindowOf(const MAudioPlugin& plugin);
+    // For those other threads.
+    static void DetachSoon(const MAudioPlugin& plugin);
 
     // The way for a plugin to end. Hosts may remove it on any thread, and while one of its dialogs waits further up the
     // stack. Then it stays, and the library with it, until the GUI thread has returned from all handlers.

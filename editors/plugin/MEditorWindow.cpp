@@ -30,6 +30,7 @@ MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
     window.saveWindowSize = false;
     window.keepWindowSize = true;
     window.maximalSize = largest;
+    onDetachRequest.Connect(this, &MEditorWindow::OnDetachRequest);
 }
 
 void MEditorWindow::PrepareEditorWindow()
@@ -48,6 +49,8 @@ void MEditorWindow::StoreCurrentSizeAsDefault()
 
 void MEditorWindow::Open(void* hostWindow)
 {
+    onDetachRequest.ClearQueue();
+    whileOpen.emplace(MGUITurn::Claim::Lasting);
     GetTopLevel().SetSystemParent(hostWindow);
     plugin.editor.SetOpen(true);
     plugin.editor.Update();
@@ -58,6 +61,7 @@ void MEditorWindow::Open(void* hostWindow)
 
 void MEditorWindow::Detach()
 {
+    whileOpen.reset(); // the caller has a turn of its own
     plugin.editor.SetOpen(false);
     StopTimer();
     // Whatever happens while it is hidden, it has to leave: the host destroys its own window next.
@@ -78,6 +82,12 @@ void MEditorWindow::OnResize(MSize before, MSize after)
     MAudioPluginAdapter* host = plugin.hostAdapter;
     if (!hostKnowsSize && plugin.editor.IsOpen() && host != nullptr && !host->ChangeEditorSize(after))
         TakeSize(before);
+}
+
+void MEditorWindow::UpdateClientRectangle()
+{
+    MWindow::UpdateClientRectangle();
+    plugin.editor.lastSize = GetSize();
 }
 
 void MEditorWindow::ProcessUpdate()

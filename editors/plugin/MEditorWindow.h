@@ -1,6 +1,9 @@
 #pragma once
 
+#include "gui/window/MGUITurn.h"
 #include "gui/window/MWindow.h"
+
+#include <optional>
 
 class MAudioEffectPluginToAudioPluginAdapter;
 
@@ -19,6 +22,8 @@ public:
     void Open(void* hostWindow);
     // Dialogs that wait for an answer are cancelled. Everything stays as it is for the next Open.
     void Detach();
+    // From any thread. An Open that comes in between takes it back.
+    void DetachSoon() { onDetachRequest.Post({}); }
     // The size that the host has given its window, as far as the controls allow it.
     void TakeSize(MSize wanted);
 
@@ -32,9 +37,14 @@ public:
 protected:
     void OnTimer() override { ProcessUpdate(); }
     void OnResize(MSize before, MSize after) override;
+    void UpdateClientRectangle() override;
 
     MAudioEffectPluginToAudioPluginAdapter& plugin;
 
 private:
+    void OnDetachRequest(const MOnNotifyParams&) { Detach(); }
+
+    MEvent<MOnNotifyParams> onDetachRequest;
+    std::optional<MGUITurn> whileOpen;
     bool hostKnowsSize = false; // of the change that is going on
 };

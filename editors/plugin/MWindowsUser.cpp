@@ -5,17 +5,16 @@
 #include "core/text/Translate.h"
 #include "gui/controls/MCaptionPanel.h"
 #include "gui/style/MTexturedStyle.h"
+#include "gui/window/MGUITurn.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/NativeWindows.h"
 #include "io/xml/MXMLParser.h"
 #include "plugin/MModule.h"
 #include "plugin/MUserPreferences.h"
 
-#include <thread>
-
 namespace {
 
-std::atomic<std::thread::id> guiThread; // nobody while there are no users; the rest belongs to it
+// These belong to the thread that has the windows.
 int users = 0;
 MWindows* ownWindows = nullptr;
 bool tabletMode = false;
@@ -55,18 +54,16 @@ std::unique_ptr<MWindows> InitializeMWindows()
 
 void Leave()
 {
-    if (--users > 0)
-        return;
-    delete std::exchange(ownWindows, nullptr);
-    guiThread = std::thread::id();
+    if (--users == 0)
+        delete std::exchange(ownWindows, nullptr);
 }
 
 } // namespace
 
 MWindowsUser::MWindowsUser()
 {
-    if (std::thread::id nobody;
-        !guiThread.compare_exchange_strong(nobody, std::this_thread::get_id()) && !IsGUIThread())
+    const MGUITurn turn(MGUITurn::Claim::IfFree);
+    if (!turn)
         throw MException("Another thread has the windows.");
     ++users;
     try {
@@ -83,11 +80,6 @@ MWindowsUser::MWindowsUser()
 MWindowsUser::~MWindowsUser()
 {
     Leave();
-}
-
-bool MWindowsUser::IsGUIThread()
-{
-    return guiThread == std::this_thread::get_id();
 }
 
 bool MWindowsUser::IsTabletMode()

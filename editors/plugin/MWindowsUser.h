@@ -11,8 +11,6 @@ public:
     MWindowsUser(const MWindowsUser&) = delete;
     MWindowsUser& operator=(const MWindowsUser&) = delete;
 
-    static bool IsGUIThread();
-
     // For pens and fingers, which controls can't move as they move a mouse pointer. It holds for all editors.
     static bool IsTabletMode();
     static void SetTabletMode(bool on); // raises when it can't be kept for the next time

@@ -144,10 +144,12 @@ void MDraggableValue::OnMove(const MSystemEvent& event)
         FollowPointer(event, GetButtonEnd());
     if (gesture != Gesture::RelativeDrag || point == origin)
         return;
-    DragBy(GetDragAxis() == MAxis::Vertical ? origin.y - point.y : point.x - origin.x, event.input);
-    // Held in its place, the pointer never meets the edge of the screen, and is still there afterwards.
+    const int pixels = GetDragAxis() == MAxis::Vertical ? origin.y - point.y : point.x - origin.x;
+    // Held in its place, the pointer never meets the edge of the screen, and is still there afterwards. It goes back
+    // first: the way that it makes until then is lost, and the host may take its time over a change.
     if (!SetCursorPosition(origin))
         origin = point;
+    DragBy(pixels, event.input);
 }
 
 void MDraggableValue::DragBy(int pixels, MInputState input)

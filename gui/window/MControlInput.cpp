@@ -270,7 +270,8 @@ MPoint MControl::GetCursorPosition() const
 bool MControl::SetCursorPosition(MPoint point)
 {
     MWindows& windows = MWindows::Get();
-    if (windows.services.isTabletMode && windows.services.isTabletMode())
+    // A host may close the editor in the middle of a handler.
+    if (!topLevel.IsVisible() || (windows.services.isTabletMode && windows.services.isTabletMode()))
         return false;
     windows.GetSystem().SetCursorScreenPosition(GetScreenOrigin() + point);
     return true;

@@ -39,6 +39,8 @@ public:
     virtual MClipboard& GetClipboard() = 0;
     // OnTick at this interval; 0 stops it.
     virtual void SetTicker(int milliseconds) = 0;
+    // Where windows belong to the thread that made them. None is shown, and no other thread is at work (MGUITurn).
+    virtual void MoveToThisThread() { }
 
     // ---- Loops (MWindowSystem.cpp)
 
@@ -92,6 +94,7 @@ public:
     void OnSize(MControlRef window, MSize size);
     void OnMaximizeRequest(MControlRef window); // the platform's own maximized state is never used
     void OnMouseTaken(MControlRef window); // by another window, or by the platform to move this one
+    void OnDestroyedByHost(MControlRef window); // along with the host's own
     void OnFocusGained(MControlRef window);
     void OnFocusLost(MControlRef window, MControlRef gainer);
     // The whole picture, of which the invalid part goes to the screen. Null when there is none.

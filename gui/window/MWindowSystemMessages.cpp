@@ -177,6 +177,12 @@ void MWindowSystem::OnMouseTaken(MControlRef window)
     HandleSent(window, [](MTopLevel& topLevel) { topLevel.mouse.Leave(); });
 }
 
+// Its menus and dialogs would stay on the screen, above everything.
+void MWindowSystem::OnDestroyedByHost(MControlRef window)
+{
+    HandleSent(window, [](MTopLevel& topLevel) { topLevel.HideWindowTree(); });
+}
+
 void MWindowSystem::OnFocusGained(MControlRef window)
 {
     HandleSent(window, [](MTopLevel& topLevel) {

@@ -85,5 +85,6 @@ bool MAudioPluginVST3Adapter::MEditor::RequestSize(MSize size)
 {
     // The host answers with onSize, which asks for nothing in turn.
     ViewRect wanted = { 0, 0, size.width, size.height };
-    return frame && frame->resizeView(this, &wanted) == kResultOk;
+    const Reference kept = frame; // the host may take it back meanwhile
+    return kept && kept->resizeView(this, &wanted) == kResultOk;
 }

@@ -126,6 +126,18 @@ TEST_F(HostEditor, OutlivesItsHostUntilHandlersHaveReturned)
     EXPECT_EQ(said, "asking;Valtrix cancelled;gone;");
 }
 
+TEST_F(HostEditor, IsClosedByAnotherThreadUnlessItIsOpenedAgainFirst)
+{
+    const auto closeElsewhere = [&] { std::thread([&] { editor.Close(); }).join(); };
+    MEditorWindow& window = OpenEditor();
+    closeElsewhere();
+    EXPECT_TRUE(OpenEditor().GetTopLevel().IsVisible());
+    closeElsewhere();
+    Settle();
+    EXPECT_FALSE(window.GetTopLevel().IsVisible());
+    EXPECT_FALSE(window.SetCursorPosition({ 5, 5 })) << "the rest of a drag would throw the pointer somewhere";
+}
+
 TEST_F(HostEditor, KeepsTheTabletModeForTheNextEditor)
 {
     MUserPreferences::SetTabletMode(true);

@@ -93,3 +93,10 @@ TEST_F(MHostParametersTest, GivesAllValuesOnceAfterSettingsHaveChanged)
     EXPECT_EQ(std::vector(values.begin(), values.end()), (std::vector{ 0.5, 0.25 }));
     EXPECT_TRUE(parameters->TakeChangedValues().empty());
 }
+
+// For the sanitizer: a host may remove the plugin when it hears of an edit.
+TEST_F(MHostParametersTest, MayEndWhileTheHostIsTold)
+{
+    auto removed = std::make_unique<MHostParameters>(plugin);
+    removed->Announce(0, [&] { removed.reset(); });
+}

@@ -1,5 +1,6 @@
 #include "gui/window/win32/MWin32Window.h"
 
+#include "core/MException.h"
 #include "gui/window/MControl.h"
 #include "gui/window/win32/MWindowSystemMSWindows.h"
 #include "gui/window/win32/Win32Values.h"
@@ -29,16 +30,18 @@ MWin32Window::~MWin32Window()
     DestroyWindow(handle);
 }
 
-// A host that destroys its window before it closes the editor takes ours along.
 void MWin32Window::CreateAnew()
 {
-    handle = system.CreateHandle(freeStyle, extendedStyle, control->GetCaption(), MRect::OfSize(control->GetSize()));
+    handle = system.CreateHandle(freeStyle, extendedStyle, control->GetCaption(), control->GetRectangleInParent());
     for (const auto& [id, interval] : timers)
         ::SetTimer(handle, id, interval, nullptr);
 }
 
 void MWin32Window::SetSystemParent(void* hostWindow)
 {
+    if (hostWindow != nullptr && !IsWindow(static_cast<HWND>(hostWindow)))
+        throw MException("The host's window is gone.");
+    // A host that destroys its window before it closes the editor takes ours along.
     if (!IsWindow(handle))
         CreateAnew();
     // Windows wants the style of a child set before a window gets its parent, and taken away after it has lost it.

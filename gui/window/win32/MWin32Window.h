@@ -45,6 +45,9 @@ public:
     void SetAcceptsFiles(bool accepts) override;
     void SetTimer(MControlRef target, int milliseconds) override;
 
+    // With another handle, of the calling thread. It is hidden and free.
+    void CreateAnew();
+
     // ---- Messages (MWin32WindowMessages.cpp)
 
     // Nothing when the message is left to Windows. This object and its system may be gone afterwards.
@@ -52,7 +55,6 @@ public:
 
 private:
     void Place(const MRect& rectangle, UINT kept);
-    void CreateAnew();
 
     LRESULT OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam);
     std::optional<LRESULT> OnKey(MSystemEvent::Type type, WPARAM wParam);

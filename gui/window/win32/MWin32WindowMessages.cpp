@@ -100,6 +100,9 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
         if (!IsChildWindow(handle)) // only the host closes what it holds
             system.OnCloseRequest(control);
         break;
+    case WM_DESTROY: // our own destructor's doesn't come here
+        system.OnDestroyedByHost(control);
+        break;
     case WM_HELP: // F1 has come as a key, and the host is not to show its own help as well
         break;
     default:

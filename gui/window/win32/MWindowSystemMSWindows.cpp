@@ -3,6 +3,7 @@
 #include "core/MGuard.h"
 #include "core/SystemError.h"
 #include "core/text/MFormat.h"
+#include "gui/window/MGUITurn.h"
 #include "gui/window/win32/MWin32Window.h"
 #include "gui/window/win32/Win32Values.h"
 #include "platform/os/win32/WindowsError.h"
@@ -25,10 +26,18 @@ bool IsKeyDown(int key)
     return GetAsyncKeyState(key) < 0;
 }
 
+// With the time, since the class of an earlier owner at this address stays if it has abandoned a window.
+std::wstring NameClass(const void* owner)
+{
+    LARGE_INTEGER now = {};
+    QueryPerformanceCounter(&now);
+    return ToWide(Format("MWindow{0x;016}-{1}", reinterpret_cast<std::intptr_t>(owner), std::int64_t(now.QuadPart)));
+}
+
 } // namespace
 
 MWindowSystemMSWindows::WindowClass::WindowClass(const void* owner)
-    : name(ToWide(Format("MWindow{0x;016}", reinterpret_cast<std::intptr_t>(owner))))
+    : name(NameClass(owner))
 {
     WNDCLASSW description = {};
     description.style = CS_VREDRAW | CS_HREDRAW | CS_DBLCLKS;
@@ -48,6 +57,7 @@ MWindowSystemMSWindows::WindowClass::~WindowClass()
 
 MWindowSystemMSWindows::MWindowSystemMSWindows()
 {
+    const MGUITurn first(MGUITurn::Claim::IfFree); // or no message would be handled
     messageWindow = CreateHandle(0, 0, {}, {}, HWND_MESSAGE);
 }
 
@@ -73,6 +83,28 @@ HWND MWindowSystemMSWindows::CreateHandle(
         RaiseSystemError("Could not create a window.", WindowsResult(false));
     SetWindowLongPtrW(handle, systemSlot, reinterpret_cast<LONG_PTR>(this));
     return handle;
+}
+
+void MWindowSystemMSWindows::MoveToThisThread()
+{
+    if (GetWindowThreadProcessId(messageWindow, nullptr) == GetCurrentThreadId())
+        return;
+    for (MWin32Window* window : windows) {
+        Abandon(static_cast<HWND>(window->GetSystemHandle()));
+        window->CreateAnew();
+    }
+    Abandon(messageWindow.exchange(CreateHandle(0, 0, {}, {}, HWND_MESSAGE)));
+    SetTicker(tickerInterval);
+    SendForceExecuteEvents(); // one may have been on its way
+}
+
+// Only a window's own thread can destroy it, and that may never look for messages. So it is left without code of ours.
+void MWindowSystemMSWindows::Abandon(HWND handle) const
+{
+    if (GetWindowLongPtrW(handle, systemSlot) != reinterpret_cast<LONG_PTR>(this))
+        return; // gone with its thread
+    SetWindowLongPtrW(handle, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(&DefWindowProcW));
+    PostMessageW(handle, WM_CLOSE, 0, 0);
 }
 
 MWin32Window* MWindowSystemMSWindows::FindByHandle(HWND handle) const
@@ -155,6 +187,7 @@ void MWindowSystemMSWindows::ShowCursor(MStdCursor id, const MCursor& cursor)
 
 void MWindowSystemMSWindows::SetTicker(int milliseconds)
 {
+    tickerInterval = milliseconds;
     if (milliseconds > 0)
         SetTimer(messageWindow, tickerId, milliseconds, nullptr);
     else
@@ -186,11 +219,24 @@ MWindowSystem::Dispatched MWindowSystemMSWindows::DispatchNext(Wait wait)
 
 LRESULT CALLBACK MWindowSystemMSWindows::WindowProc(HWND handle, UINT message, WPARAM wParam, LPARAM lParam)
 {
+    if (const std::optional<LRESULT> result = Handle(handle, message, wParam, lParam))
+        return *result;
+    // This passes messages on to the host, which may unload the library then. So nothing may follow it, not even a
+    // destructor: the compiler makes it a jump.
+    return DefWindowProcW(handle, message, wParam, lParam);
+}
+
+[[gnu::noinline]] std::optional<LRESULT> MWindowSystemMSWindows::Handle(
+    HWND handle, UINT message, WPARAM wParam, LPARAM lParam)
+{
+    const MGUITurn turn(MGUITurn::Claim::IfOwn);
+    if (!turn)
+        return std::nullopt;
     std::optional<LRESULT> result;
     // There is none while the window is being created.
     if (auto* system = reinterpret_cast<MWindowSystemMSWindows*>(GetWindowLongPtrW(handle, systemSlot)))
         MGuard("MWindowProc (messages)", [&] { result = system->Translate(handle, message, wParam, lParam); });
-    return result ? *result : DefWindowProcW(handle, message, wParam, lParam);
+    return result;
 }
 
 std::optional<LRESULT> MWindowSystemMSWindows::Translate(HWND handle, UINT message, WPARAM wParam, LPARAM lParam)

@@ -25,6 +25,7 @@ public:
     MString GetTitleUnderCursor() const override;
     MClipboard& GetClipboard() override { return clipboard; }
     void SetTicker(int milliseconds) override;
+    void MoveToThisThread() override;
 
 protected:
     Dispatched DispatchNext(Wait wait) override;
@@ -42,16 +43,19 @@ private:
     };
 
     static LRESULT CALLBACK WindowProc(HWND handle, UINT message, WPARAM wParam, LPARAM lParam);
+    static std::optional<LRESULT> Handle(HWND handle, UINT message, WPARAM wParam, LPARAM lParam);
     std::optional<LRESULT> Translate(HWND handle, UINT message, WPARAM wParam, LPARAM lParam);
 
     HWND CreateHandle(DWORD style, DWORD extendedStyle, const MString& title, const MRect& area, HWND parent = nullptr);
+    void Abandon(HWND handle) const;
     MWin32Window* FindByHandle(HWND handle) const;
     MControlRef FindControl(HWND handle) const;
     void SetCapturingWindow(HWND handle);
     void ShowCursor(MStdCursor id, const MCursor& cursor);
 
     const WindowClass windowClass{ this };
-    HWND messageWindow = nullptr; // never seen: takes the wake-ups and ticks
+    std::atomic<HWND> messageWindow = nullptr; // never seen: takes the wake-ups and ticks
+    int tickerInterval = 0;
     HWND capturingWindow = nullptr; // by our own wish; a change that differs from it is somebody else's
     std::vector<MWin32Window*> windows;
     std::map<MStdCursor, std::unique_ptr<MWin32Cursor>> cursors;

@@ -9,6 +9,7 @@
 
 #include <tlhelp32.h>
 
+#include <latch>
 #include <sstream>
 
 using namespace host;
@@ -213,8 +214,7 @@ TEST_P(HostedEditor, IsRemovedAndUnloadedUnderItsDialog)
 TEST_P(HostedEditor, IsRemovedByAnotherThread)
 {
     window->Open();
-    window->Close();
-    window.reset();
+    window->ReleaseEditor();
     std::thread([&] { plugin.reset(); }).join();
     library.reset();
     EXPECT_TRUE(IsLibraryUnloadedSoon());
@@ -231,6 +231,45 @@ TEST_P(HostedEditor, OpensAgainAfterTheHostHasDestroyedItsWindowFirst)
         },
         [&] { Click(textField); }, [] { desktop::Type(u"a"); }, [&] { window->Close(); } });
     EXPECT_EQ(TakeWhatTheProbeSays(), "a;");
+}
+
+TEST_P(HostedEditor, TakesItsDialogAlongWhenTheHostDestroysItsWindow)
+{
+    Play({ [&] { window->Open(); }, [&] { Click(askButton); },
+        [&] { DestroyWindow(static_cast<HWND>(window->GetWindow().Handle())); },
+        [&] {
+            EXPECT_EQ(TakeWhatTheProbeSays(), "asking;Probe cancelled;");
+            window->Close();
+        } });
+}
+
+TEST_P(HostedEditor, RefusesAWindowThatIsGone)
+{
+    window.reset();
+    void* const gone = desktop::Window({ 50, 50 }).Handle();
+    EXPECT_FALSE(plugin->CreateEditor()->Open(gone));
+}
+
+TEST_P(HostedEditor, MovesToTheThreadThatOpensIt)
+{
+    // One thread has ended, the other lives on without looking for messages.
+    Size size;
+    std::thread([&] { size = window->GetSize(); }).join();
+    std::latch asked(1), done(1);
+    const std::jthread idle([&] {
+        EXPECT_EQ(window->GetSize(), size);
+        asked.count_down();
+        done.wait();
+    });
+    asked.wait();
+
+    EXPECT_NO_THROW(Play({ [&] { window->Open(); }, [&] { Click(textField); }, [] { desktop::Type(u"a"); },
+        [&] { std::thread([&] { EXPECT_EQ(window->GetSize(), size); }).join(); } }));
+    Remove();
+    library.reset();
+    EXPECT_EQ(TakeWhatTheProbeSays(), "a;gone;");
+    EXPECT_FALSE(GetModuleHandleW(L"probe.dll"));
+    done.count_down();
 }
 
 TEST(EditorCommand, UsesTheProductsEditorAndSavesItsPicture)
