@@ -35,6 +35,7 @@ Picture ReadScreen(Point corner, Size size);
 
 // Serves windows, and calls the function whenever they have had all their input and are painted, until it answers false
 // or raises. It is called from inside the loops of a plugin's dialogs too, and has to end those before it ends.
+// It is never called from inside itself.
 void Serve(const std::function<bool()>& tick);
 
 // A window without a frame, for an editor to be put into.

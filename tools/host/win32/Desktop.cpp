@@ -76,6 +76,10 @@ void Serve(const std::function<bool()>& tick)
     static std::exception_ptr failure;
     running = &tick;
     const UINT_PTR timer = SetTimer(nullptr, 0, USER_TIMER_MINIMUM, [](HWND, UINT, UINT_PTR, DWORD) {
+        // A step that serves windows itself must not meet the next one.
+        static bool isInStep;
+        if (std::exchange(isInStep, true))
+            return;
         try {
             if (running && !(*running)())
                 running = nullptr;
@@ -83,6 +87,7 @@ void Serve(const std::function<bool()>& tick)
             failure = std::current_exception();
             running = nullptr;
         }
+        isInStep = false;
     });
     for (MSG message; running && GetMessageW(&message, nullptr, 0, 0) > 0;) {
         TranslateMessage(&message);

@@ -1,6 +1,7 @@
 #include "editors/plugin/MWindowsUser.h"
 
 #include "gui/style/MStyle.h"
+#include "gui/window/MGUITurn.h"
 #include "gui/window/MWindows.h"
 #include "plugin/MModule.h"
 #include "tests/support/MTestUserData.h"
@@ -28,7 +29,10 @@ TEST(MWindowsUser, SharesTheWindowsOnOneThreadAtATime)
     std::optional<MWindowsUser> first(std::in_place), second(std::in_place);
     first.reset();
     EXPECT_NE(MWindows::Find(), nullptr);
-    std::thread([] { EXPECT_THROW(MWindowsUser(), MException); }).join();
+    {
+        const MGUITurn shown(MGUITurn::Claim::Lasting);
+        std::thread([] { EXPECT_THROW(MWindowsUser(), MException); }).join();
+    }
     second.reset();
     EXPECT_EQ(MWindows::Find(), nullptr);
     std::thread([] { EXPECT_NO_THROW(MWindowsUser()); }).join();
