@@ -83,7 +83,7 @@ bool MHostEditor::Create()
 {
     const MGUITurn turn(IfFree);
     if (!turn)
-        return !MSize(plugin.editor.lastSize).IsEmpty();
+        return !plugin.editor.GetLastSize().IsEmpty();
     if (plugin.editor.IsAvailable())
         MGuard("MAudioPlugin::CreateEditor", [&] { plugin.editor.Create(); });
     return MEditor::FindWindowOf(plugin) != nullptr;
@@ -91,7 +91,7 @@ bool MHostEditor::Create()
 
 MSize MHostEditor::GetSize() const
 {
-    const MSize last = plugin.editor.lastSize;
+    const MSize last = plugin.editor.GetLastSize();
     return last.IsEmpty() ? plugin.editor.defaultSize : last;
 }
 

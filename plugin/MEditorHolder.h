@@ -10,7 +10,7 @@
 class MAudioPlugin;
 
 // A plugin's editor, while it has one. Only the window thread touches the editor, so no lock guards it, and a slow
-// window holds nothing up. Other threads may call IsOpen, Repaint and RequestUpdate.
+// window holds nothing up. Other threads may call IsOpen, GetLastSize, Repaint and RequestUpdate.
 class MEditorHolder {
 public:
     explicit MEditorHolder(MAudioPlugin& plugin);
@@ -19,7 +19,6 @@ public:
     // What builds the editor stands above the GUI folders. A plugin without it has no editor.
     std::function<std::unique_ptr<MPluginEditor>()> factory;
     MSize defaultSize;
-    MShared<MSize> lastSize; // for threads that can't ask the window; empty until there has been one
     bool IsAvailable() const { return factory != nullptr; }
 
     // Builds the editor unless it is there. Raises when that fails.
@@ -30,6 +29,14 @@ public:
     // Whether the host shows it.
     void SetOpen(bool open) { isOpen = open; }
     bool IsOpen() const { return isOpen; }
+
+    // For threads that can't ask the window. Empty until there has been one.
+    MSize GetLastSize() const { return { lastWidth, lastHeight }; }
+    void SetLastSize(MSize size)
+    {
+        lastWidth = size.width;
+        lastHeight = size.height;
+    }
 
     // Settings have changed as a whole. Never waits.
     void Repaint() { needsRepaint = true; }
@@ -47,6 +54,7 @@ private:
     MAudioPlugin& plugin;
     std::unique_ptr<MPluginEditor> editor;
     MShared<bool> isOpen;
+    MShared<int> lastWidth, lastHeight;
     std::atomic<bool> needsRepaint = false;
     std::atomic<bool> needsUpdate = false;
     MAutomationUpdateRequestThread updateThread{ *this }; // runs while there is an editor

@@ -87,7 +87,7 @@ void MEditorWindow::OnResize(MSize before, MSize after)
 void MEditorWindow::UpdateClientRectangle()
 {
     MWindow::UpdateClientRectangle();
-    plugin.editor.lastSize = GetSize();
+    plugin.editor.SetLastSize(GetSize());
 }
 
 void MEditorWindow::ProcessUpdate()
