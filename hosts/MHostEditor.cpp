@@ -1,55 +1,45 @@
 #include "hosts/MHostEditor.h"
 
 #include "core/MGuard.h"
+#include "core/text/Characters.h"
 #include "editors/plugin/MEditor.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/NativeWindows.h"
-#include "platform/vst2/AEffEditor.h"
+#include "platform/VstVirtualKey.h"
 #include "plugin/MAudioPlugin.h"
 
 namespace {
 
-// VST 3 has taken the numbers over.
-constexpr std::pair<Vst2::VstVirtualKey, MKey> virtualKeys[] = {
-    { Vst2::VKEY_BACK, MKey::Backspace },
-    { Vst2::VKEY_TAB, MKey::Tab },
-    { Vst2::VKEY_RETURN, MKey::Enter },
-    { Vst2::VKEY_ENTER, MKey::Enter },
-    { Vst2::VKEY_ESCAPE, MKey::Escape },
-    { Vst2::VKEY_NEXT, MKey::PageDown },
-    { Vst2::VKEY_PAGEDOWN, MKey::PageDown },
-    { Vst2::VKEY_PAGEUP, MKey::PageUp },
-    { Vst2::VKEY_END, MKey::End },
-    { Vst2::VKEY_HOME, MKey::Home },
-    { Vst2::VKEY_LEFT, MKey::Left },
-    { Vst2::VKEY_UP, MKey::Up },
-    { Vst2::VKEY_RIGHT, MKey::Right },
-    { Vst2::VKEY_DOWN, MKey::Down },
-    { Vst2::VKEY_PRINT, MKey::Print },
-    { Vst2::VKEY_INSERT, MKey::Insert },
-    { Vst2::VKEY_DELETE, MKey::Delete },
-    { Vst2::VKEY_HELP, MKey::Help },
+constexpr std::pair<VstVirtualKey, MKey> virtualKeys[] = {
+    { VKEY_BACK, MKey::Backspace },
+    { VKEY_TAB, MKey::Tab },
+    { VKEY_RETURN, MKey::Enter },
+    { VKEY_ENTER, MKey::Enter },
+    { VKEY_ESCAPE, MKey::Escape },
+    { VKEY_NEXT, MKey::PageDown },
+    { VKEY_PAGEDOWN, MKey::PageDown },
+    { VKEY_PAGEUP, MKey::PageUp },
+    { VKEY_END, MKey::End },
+    { VKEY_HOME, MKey::Home },
+    { VKEY_LEFT, MKey::Left },
+    { VKEY_UP, MKey::Up },
+    { VKEY_RIGHT, MKey::Right },
+    { VKEY_DOWN, MKey::Down },
+    { VKEY_PRINT, MKey::Print },
+    { VKEY_INSERT, MKey::Insert },
+    { VKEY_DELETE, MKey::Delete },
+    { VKEY_HELP, MKey::Help },
 };
-
-bool IsDigit(char16_t character)
-{
-    return character >= u'0' && character <= u'9';
-}
-
-char16_t ToUpper(char16_t character)
-{
-    return character >= u'a' && character <= u'z' ? character - u'a' + u'A' : character;
-}
 
 // Hosts pass the character of the key alone. This is what an English keyboard makes of it.
 char16_t Shifted(char16_t character)
 {
-    return IsDigit(character) ? u")!@#$%^&*("[character - u'0'] : ToUpper(character);
+    return IsDigit(character) ? u")!@#$%^&*("[character - u'0'] : ToUpperASCII(character);
 }
 
 MKey FindKey(char16_t character, int virtualKey)
 {
-    if (const char16_t upper = ToUpper(character); upper != 0)
+    if (const char16_t upper = ToUpperASCII(character); upper != 0)
         return IsDigit(upper) || (upper >= u'A' && upper <= u'Z') ? MKey(upper) : MKey::None;
     for (const auto& [number, key] : virtualKeys)
         if (number == virtualKey)
@@ -156,7 +146,7 @@ bool MHostEditor::ProcessKey(KeyMove move, char16_t character, int virtualKey)
         return false;
     const MControlRef window = access.Get();
     MWindowSystem& system = MWindows::Get().GetSystem();
-    if (character == 0 && virtualKey == Vst2::VKEY_SPACE)
+    if (character == 0 && virtualKey == VKEY_SPACE)
         character = u' ';
     if (system.GetInputState().shift)
         character = Shifted(character);

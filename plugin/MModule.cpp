@@ -67,7 +67,7 @@ MString MModule::GetDataPath(const MString& name)
 
 MString MModule::GetDataFilePath()
 {
-    return GetDataPath("Corvane Valtrix");
+    return GetDataPath(name);
 }
 
 MString MModule::GetGlobalDataPath()

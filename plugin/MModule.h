@@ -10,6 +10,8 @@
 // library has users (MModuleUser.h).
 class MModule final {
 public:
+    static constexpr const char* name = "Corvane Valtrix";
+
     static MModule& Get();
 
     // The library's own file.

@@ -32,7 +32,9 @@ struct MHandler : Additionals {
     {
     }
 
-    void Call(Params& params) const
+    // For a receiver whose first base is another class, the call moves the pointer away from the MEventTarget, as it
+    // has to. The sanitizer of g++ takes that for an object of the wrong type.
+    __attribute__((no_sanitize("vptr"))) void Call(Params& params) const
     {
         if (this->Accept(params))
             (target->*function)(params);

@@ -1,13 +1,13 @@
 #include "dsp/analyzer/MSpectralAnalyzer.h"
 
 #include "core/Decibels.h"
+#include "core/MGuard.h"
 #include "core/threads/MLocker.h"
 #include "dsp/MEnvelopeComputer.h"
 #include "dsp/analyzer/MAnalysisThread.h"
 #include "dsp/analyzer/StoreComparisonData.h"
 #include "io/MClipboard.h"
 #include "io/xml/MXMLDocument.h"
-#include "core/MGuard.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/VstVirtualKey.h"
+
 #include <cstdint>
 
 namespace Vst2 {
@@ -11,28 +13,6 @@ struct ERect {
     std::int16_t right;
 };
 static_assert(sizeof(ERect) == 8);
-
-enum VstVirtualKey : std::uint8_t {
-    VKEY_BACK = 1,
-    VKEY_TAB = 2,
-    VKEY_RETURN = 4,
-    VKEY_ESCAPE = 6,
-    VKEY_SPACE = 7,
-    VKEY_NEXT = 8,
-    VKEY_END = 9,
-    VKEY_HOME = 10,
-    VKEY_LEFT = 11,
-    VKEY_UP = 12,
-    VKEY_RIGHT = 13,
-    VKEY_DOWN = 14,
-    VKEY_PAGEUP = 15,
-    VKEY_PAGEDOWN = 16,
-    VKEY_PRINT = 18,
-    VKEY_ENTER = 19,
-    VKEY_INSERT = 21,
-    VKEY_DELETE = 22,
-    VKEY_HELP = 23,
-};
 
 struct VstKeyCode {
     std::int32_t character; // 0 when the key makes none.

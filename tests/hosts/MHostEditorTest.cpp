@@ -1,6 +1,6 @@
 #include "hosts/MHostedPlugin.h"
 
-#include "platform/vst2/AEffEditor.h"
+#include "platform/VstVirtualKey.h"
 #include "platform/vst3/IPlugView.h"
 #include "plugin/MUserPreferences.h"
 #include "tests/hosts/vst3/Support.h"
@@ -101,17 +101,16 @@ TEST_F(HostEditor, TranslatesTheKeysThatHostsPassOn)
         int virtualKey;
         const char* notes;
     };
-    for (const Case& c :
-        { Case{ Down, true, u'a', 0, "'A' down65 " }, Case{ Down, false, 0, Vst2::VKEY_LEFT, "down37 " },
-            Case{ Down, false, 0, Vst2::VKEY_SPACE, "' ' " }, Case{ Up, false, u'5', 0, "up53 " },
-            Case{ Down, true, u'3', 0, "'#' " }, Case{ Down, false, 0, 200, "" } }) {
+    for (const Case& c : { Case{ Down, true, u'a', 0, "'A' down65 " }, Case{ Down, false, 0, VKEY_LEFT, "down37 " },
+             Case{ Down, false, 0, VKEY_SPACE, "' ' " }, Case{ Up, false, u'5', 0, "up53 " },
+             Case{ Down, true, u'3', 0, "'#' " }, Case{ Down, false, 0, 200, "" } }) {
         Hold({ .shift = c.shift });
         EXPECT_FALSE(editor.ProcessKey(c.move, c.character, c.virtualKey)) << "the host has lost a key of its own";
         EXPECT_EQ(std::exchange(keys.notes, {}), c.notes);
     }
     Find("text").SetFocus();
     EXPECT_TRUE(editor.ProcessKey(Down, u'x', 0));
-    editor.ProcessKey(Down, 0, Vst2::VKEY_ESCAPE);
+    editor.ProcessKey(Down, 0, VKEY_ESCAPE);
     EXPECT_TRUE(keys.GetTopLevel().IsVisible());
 }
 

@@ -82,7 +82,8 @@ MControl& AddPanels(MSplitter& splitter)
 
 MControl& AddScroller(MSplitter& splitter)
 {
-    MScroller& scroller = splitter.Add<MScroller>("Scroller", MScroller::Bars{ true, true }, MControlType::Control);
+    MScroller& scroller = splitter.Add<MScroller>(
+        "Scroller", MScroller::Bars{ .horizontal = true, .vertical = true }, MControlType::Control);
     MLayout& grid = scroller.GetContainer().AddLayout<MLayoutGrid>(4);
     for (int band = 1; band <= 32; ++band)
         grid.Add<MCheckBox>(Format(u"Band{0}", band), Format(u"Band {0}", band), band % 3 == 0);

@@ -8,8 +8,9 @@
 namespace {
 
 constexpr int paragraphs = 40;
-const MString sentence = u"Sets how far the gain of the band follows the level of the sound in it. Negative values make "
-                         u"loud passages softer, as a compressor does, and positive ones bring them further out. ";
+const MString sentence
+    = u"Sets how far the gain of the band follows the level of the sound in it. Negative values make "
+      u"loud passages softer, as a compressor does, and positive ones bring them further out. ";
 
 MString MakeHelpPage()
 {

@@ -7,7 +7,7 @@ struct MStretchFlags {
     bool horizontal = false;
     bool vertical = false;
 
-    static constexpr MStretchFlags Both() { return { true, true }; }
+    static constexpr MStretchFlags Both() { return { .horizontal = true, .vertical = true }; }
 
     constexpr MStretchFlags Only(MAxis axis) const
     {
