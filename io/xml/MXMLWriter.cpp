@@ -70,7 +70,11 @@ void WriteStart(const MXMLElement& element, MStreamTextWriter& output, int depth
         output.WriteText(attribute.name);
         output.Append('=');
         output.Append('"');
-        AppendEscaped(output, attribute.value);
+        // Most values need no reference, and whole texts are appended faster than pieces.
+        if (attribute.value.Read([](auto characters) { return FindReferenced(characters, 0) == characters.size(); }))
+            output.WriteText(attribute.value);
+        else
+            AppendEscaped(output, attribute.value);
         output.Append('"');
     }
 }
