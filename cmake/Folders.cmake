@@ -35,13 +35,13 @@ function(valtrix_test name program)
 endfunction()
 
 # valtrix_use_desktop(gui/window) is for folders whose Windows tests move the real mouse, with the small host's means.
-# There is one desktop, so they take turns.
+# There is one desktop, where any other program's window would take the focus or the click, so they run alone.
 function(valtrix_use_desktop)
     foreach(folder ${ARGN})
         string(REPLACE "/" "_" name ${folder})
         if(WIN32 AND TARGET test_${name})
             target_link_libraries(test_${name} PRIVATE tools_host)
-            set_tests_properties(${folder} PROPERTIES RESOURCE_LOCK desktop)
+            set_tests_properties(${folder} PROPERTIES RUN_SERIAL ON)
         endif()
     endforeach()
 endfunction()

@@ -100,7 +100,9 @@ void MWindowSystem::OnMouseLeave(MControlRef window)
 {
     HandleQueued(anyMessage, window, [&](MControl& control) {
         MMouse& mouse = control.GetTopLevel().mouse;
-        if (mouse.GetCaptured() == nullptr || !GetInputState().IsAnyButtonDown())
+        // This message overtakes input. After a quick click the button is up while its release is still on the way.
+        if (const MControl* holder = mouse.GetCaptured();
+            holder == nullptr || !(holder->pressed.IsAnyButtonDown() || GetInputState().IsAnyButtonDown()))
             mouse.Leave();
         return true;
     });

@@ -34,6 +34,20 @@ struct Shortcuts : MEventTarget {
     std::string ids;
 };
 
+TEST_F(Input, AQuickClickCountsAlthoughTheLeaveMessageOvertakesItsRelease)
+{
+    MEventSpy clicks(b.onClick);
+    MoveTo(b);
+    MWindowSystem& system = MWindows::Get().GetSystem();
+    const MPoint point = b.GetRectangleInWindow().Center();
+    system.OnMouse(
+        &window, { .type = MSystemEvent::Down(MMouseButton::Left), .position = point, .input = { .left = true } });
+    system.OnMouseLeave(&window);
+    system.OnMouse(&window, { .type = MSystemEvent::LeftUp, .position = point });
+    Wait(1);
+    EXPECT_EQ(clicks.Count(), 1);
+}
+
 TEST_F(Input, AClickFocusesAndIsPostedOnlyWhenReleasedInside)
 {
     MEventSpy clicks(b.onClick), rightClicks(b.onRightClick), parentClicks(panel.onClick);
