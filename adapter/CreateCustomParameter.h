@@ -1,7 +1,7 @@
 #pragma once
 
 #include "plugin/MAudioPluginAutomation.h"
-#include "values/ParameterBaseCustom.h"
+#include "values/parameters/ParameterBaseCustom.h"
 
 // Lets hosts automate a setting of the plugin itself. Documents know it by the prefix and its name; recordTag orders it
 // among the others.

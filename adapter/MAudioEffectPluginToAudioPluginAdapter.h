@@ -9,7 +9,7 @@
 #include "plugin/MAudioEffectPlugin.h"
 #include "presets/MActivePresets.h"
 #include "presets/MPresetManager.h"
-#include "values/MParameterPanel.h"
+#include "values/parameters/MParameterPanel.h"
 
 // Makes an effect a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters, and
 // documents that hold all of it.

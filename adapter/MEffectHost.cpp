@@ -2,7 +2,7 @@
 
 #include "adapter/control/MParameterControl.h"
 #include "plugin/MAudioPlugin.h"
-#include "values/CreateParameters.h"
+#include "values/parameters/CreateParameters.h"
 
 MEffectHost::MEffectHost(
     MAudioPlugin& plugin, MPlugin& effect, MParameterControl& control, MParameterPanel* const& panel)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "plugin/MPlugin.h"
-#include "values/ParameterBase.h"
+#include "values/parameters/ParameterBase.h"
 
 #include <vector>
 

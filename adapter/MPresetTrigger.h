@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MPluginParameter.h"
+#include "values/parameters/MPluginParameter.h"
 
 class MAudioPluginAutomation;
 

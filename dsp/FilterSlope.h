@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // The slopes of MIIRCascadeDouble (0 to 10) as the user chooses them.
 namespace MAudioFilters {

@@ -1,6 +1,6 @@
 #include "dsp/MEnvelope.h"
 #include "io/xml/MXMLDocument.h"
-#include "values/StoreEnumName.h"
+#include "values/descriptions/StoreEnumName.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // What a signal generator shapes.
 enum class MSignalGeneratorMode { Normal, Harmonics };

@@ -3,7 +3,7 @@
 #include "engine/BandSettings.h"
 #include "engine/MEqualizerBase.h"
 #include "plugin/MPlugin.h"
-#include "values/MAutomationAdapter.h"
+#include "values/parameters/MAutomationAdapter.h"
 
 // Lets hosts automate the bands: eleven parameters for each, in the order that their projects know. They need
 // no ramps: the processor leads to new values by itself, without steps.

@@ -1,7 +1,7 @@
 #include "engine/BandDesign.h"
 
 #include "dsp/MIIRCascadeDouble.h"
-#include "values/BandWidth.h"
+#include "values/descriptions/BandWidth.h"
 
 #include <algorithm>
 #include <cmath>

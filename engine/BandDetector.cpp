@@ -3,7 +3,7 @@
 #include "core/Decibels.h"
 #include "dsp/SampleBlocks.h"
 #include "platform/signal/Vector.h"
-#include "values/BandWidth.h"
+#include "values/descriptions/BandWidth.h"
 
 #include <algorithm>
 #include <cmath>

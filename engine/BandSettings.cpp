@@ -1,7 +1,7 @@
 #include "engine/BandSettings.h"
 
 #include "core/text/MFormat.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 namespace BandSettings {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/BandPoint.h"
-#include "values/MSettingOf.h"
+#include "values/descriptions/MSettingOf.h"
 
 using BandSetting = MSettingOf<BandPoint>;
 

@@ -1,7 +1,7 @@
 #include "engine/EffectParameters.h"
 
 #include "engine/BandPoint.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 namespace {
 

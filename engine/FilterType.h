@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/FilterKind.h"
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 namespace ValtrixProcessorFilters {
 

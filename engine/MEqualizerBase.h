@@ -5,7 +5,7 @@
 #include "engine/BandPoint.h"
 #include "engine/EqualizerSettings.h"
 #include "engine/FrequencyAreas.h"
-#include "values/MSettingOf.h"
+#include "values/descriptions/MSettingOf.h"
 
 // The equalizer as data: what the user has set beside the effect's parameters.
 struct MEqualizerBase {

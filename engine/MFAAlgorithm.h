@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // How the automatic equalizer places its bands.
 enum class MFAAlgorithm { Default, Optimized };

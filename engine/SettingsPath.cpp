@@ -1,6 +1,6 @@
 #include "engine/SettingsPath.h"
 
-#include "values/BandWidth.h"
+#include "values/descriptions/BandWidth.h"
 
 #include <cmath>
 #include <limits>

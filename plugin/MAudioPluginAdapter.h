@@ -1,7 +1,7 @@
 #pragma once
 
 #include "plugin/MMIDIMessage.h"
-#include "values/MSize.h"
+#include "values/geometry/MSize.h"
 
 // The host, as the plugin sees it; each plugin format has its own behind this. The plugin calls it with none of its
 // locks held, except for GenerateMIDIEvent, which comes from the audio thread while a block is processed.

@@ -2,7 +2,7 @@
 
 #include "core/MList.h"
 #include "plugin/MParameterInterpolation.h"
-#include "values/MAutomationAdapter.h"
+#include "values/parameters/MAutomationAdapter.h"
 
 // The parameters of a plugin as hosts know them: one list, numbered from 0, that the automation adapters share out
 // among them. Hosts call from any thread. A number without a parameter is answered with 0 or an empty text.

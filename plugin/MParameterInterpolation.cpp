@@ -1,6 +1,6 @@
 #include "plugin/MParameterInterpolation.h"
 
-#include "values/MAutomationAdapter.h"
+#include "values/parameters/MAutomationAdapter.h"
 
 #include <cmath>
 

@@ -7,7 +7,7 @@
 #include "plugin/MPluginDescription.h"
 #include "plugin/MPluginHost.h"
 #include "plugin/MSettingsChange.h"
-#include "values/MParameterOwner.h"
+#include "values/parameters/MParameterOwner.h"
 
 // The base of every effect: what effects have in common because their parameters stand in a table.
 class MPlugin : public MObject, public MParameterOwner {

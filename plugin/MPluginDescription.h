@@ -2,8 +2,8 @@
 
 #include "core/MShared.h"
 #include "core/text/MString.h"
-#include "values/MAutomationAdapter.h"
-#include "values/MPluginParameter.h"
+#include "values/parameters/MAutomationAdapter.h"
+#include "values/parameters/MPluginParameter.h"
 
 #include <climits>
 #include <span>

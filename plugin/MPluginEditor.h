@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MObject.h"
-#include "values/MSize.h"
+#include "values/geometry/MSize.h"
 
 // The plugin's editor, as far as the plugin itself has to do with it. All of it is for the window thread.
 class MPluginEditor : public MObject {

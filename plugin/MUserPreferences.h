@@ -1,8 +1,8 @@
 #pragma once
 
 #include "io/xml/MXMLElement.h"
-#include "values/MEditorMode.h"
-#include "values/MSize.h"
+#include "values/descriptions/MEditorMode.h"
+#include "values/geometry/MSize.h"
 
 #include <optional>
 

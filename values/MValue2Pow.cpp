@@ -1,6 +1,6 @@
 #include "values/MValue2Pow.h"
 
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 #include <algorithm>
 #include <cmath>

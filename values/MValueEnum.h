@@ -1,9 +1,9 @@
 #pragma once
 
 #include "io/xml/MXMLElement.h"
-#include "values/MEnumNames.h"
 #include "values/MValueChoice.h"
 #include "values/MValueStorage.h"
+#include "values/descriptions/MEnumNames.h"
 
 // One item of an enumeration that has a name table. Its default is the item at the start.
 template <typename E>

@@ -2,7 +2,7 @@
 
 #include "core/text/MFormat.h"
 #include "io/xml/MXMLElement.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "values/MValue.h"
 #include "values/MValueStorage.h"
-#include "values/MValueTextHandler.h"
+#include "values/descriptions/MValueTextHandler.h"
 
 #include <concepts>
 #include <type_traits>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "values/MScale.h"
 #include "values/MValue.h"
+#include "values/descriptions/MScale.h"
 
 #include <algorithm>
 #include <memory>

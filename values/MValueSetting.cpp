@@ -1,7 +1,7 @@
 #include "values/MValueSetting.h"
 
 #include "io/xml/MXMLElement.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 #include <memory>
 

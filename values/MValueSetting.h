@@ -1,7 +1,7 @@
 #pragma once
 
-#include "values/MSettingOf.h"
 #include "values/MValue.h"
+#include "values/descriptions/MSettingOf.h"
 
 #include <functional>
 

@@ -2,7 +2,7 @@
 
 #include "core/RoundHalfUp.h"
 #include "io/xml/MXMLElement.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 MValueStepDouble::MValueStepDouble(
     MValueStorage<double> storage, double minimum, double maximum, const MValueTextHandler* textHandler)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "values/MValueNumber.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 // Numbers with a unit. The storage comes first, then the range.
 

@@ -2,7 +2,7 @@
 
 #include "adapter/control/MParameterTarget.h"
 #include "adapter/control/MValueMapping.h"
-#include "values/MSettingOf.h"
+#include "values/descriptions/MSettingOf.h"
 
 // Moves a parameter of the plugin as a MIDI controller moves.
 struct MController {

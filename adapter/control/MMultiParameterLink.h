@@ -3,7 +3,7 @@
 #include "adapter/control/MParameterTarget.h"
 #include "adapter/control/MValueMapping.h"
 #include "dsp/MEnvelopeComputer.h"
-#include "values/MSettingOf.h"
+#include "values/descriptions/MSettingOf.h"
 
 #include <array>
 

@@ -1,7 +1,7 @@
 #include "adapter/control/MNoteController.h"
 
 #include "io/xml/MXMLDocument.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 using Mode = MNoteControllerMode;
 using Setting = MNoteController::Setting;

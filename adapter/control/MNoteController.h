@@ -1,7 +1,7 @@
 #pragma once
 
 #include "adapter/control/MParameterTarget.h"
-#include "values/MSettingOf.h"
+#include "values/descriptions/MSettingOf.h"
 
 // What notes do to the target: it follows their frequency, one key holds it at the maximal value, or one key switches
 // it between the two values.

@@ -2,8 +2,8 @@
 
 #include "core/events/MEvent.h"
 #include "core/events/MOnNotifyParams.h"
-#include "values/MAutomationAdapter.h"
-#include "values/MSettingOf.h"
+#include "values/descriptions/MSettingOf.h"
+#include "values/parameters/MAutomationAdapter.h"
 
 #include <functional>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "values/MEnumNames.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/MEnumNames.h"
+#include "values/descriptions/TextCallbacks.h"
 
 // Where the way of a parameter lies, seen from the mapping's value.
 enum class MRangeMode {

@@ -1,4 +1,4 @@
-#include "values/ParameterBase.h"
+#include "values/parameters/ParameterBase.h"
 
 #include <benchmark/benchmark.h>
 

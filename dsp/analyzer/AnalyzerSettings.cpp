@@ -1,7 +1,7 @@
 #include "dsp/analyzer/AnalyzerSettings.h"
 
 #include "core/text/MFormat.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "dsp/analyzer/MAnalyzerSettings.h"
-#include "values/MSettingOf.h"
+#include "values/descriptions/MSettingOf.h"
 
 using AnalyzerSetting = MSettingOf<MAnalyzerSettings>;
 

@@ -1,7 +1,7 @@
 #include "dsp/analyzer/MAnalyzerGraphSettings.h"
 
 #include "io/xml/MXMLDocument.h"
-#include "values/StoreColor.h"
+#include "values/geometry/StoreColor.h"
 
 void MAnalyzerGraphSettings::StoreLook(const MXMLDocument& document)
 {

@@ -4,7 +4,7 @@
 #include "core/text/MFormat.h"
 #include "dsp/analyzer/AnalyzerSettings.h"
 #include "dsp/analyzer/StoreComparisonData.h"
-#include "values/StoreColor.h"
+#include "values/geometry/StoreColor.h"
 
 namespace {
 

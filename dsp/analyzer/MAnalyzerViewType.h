@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // A curve, or bars of that width.
 enum class MAnalyzerViewType { Normal, ThirdOctaves, Octaves };

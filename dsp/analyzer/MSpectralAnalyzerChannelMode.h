@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // Which channels an analyzer shows.
 enum class MSpectralAnalyzerChannelMode { Left, Right, Mix, LeftAndRight };

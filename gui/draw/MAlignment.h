@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // Where something stands in its area: a horizontal place, a vertical one, or both together.
 enum class MAlignment : std::uint8_t {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // How a picture fills a larger area.
 enum class MBitmapFill : std::uint8_t { Stretch, HorizontalPattern, VerticalPattern, Pattern };

@@ -5,8 +5,8 @@
 #include "gui/draw/MPlacement.h"
 #include "gui/draw/MTextFlags.h"
 #include "gui/raster/MColorOp.h"
-#include "values/MColor.h"
-#include "values/MRect.h"
+#include "values/geometry/MColor.h"
+#include "values/geometry/MRect.h"
 
 #include <span>
 

@@ -2,7 +2,7 @@
 
 #include "core/text/MString.h"
 #include "gui/draw/MTextFlags.h"
-#include "values/MSize.h"
+#include "values/geometry/MSize.h"
 
 class MFont;
 

@@ -3,7 +3,7 @@
 #include "gui/edits/MEditLines.h"
 #include "gui/edits/MEditOptions.h"
 #include "gui/style/StyleNames.h"
-#include "values/MRect.h"
+#include "values/geometry/MRect.h"
 
 class MControl;
 class MDrawer;

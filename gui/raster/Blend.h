@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gui/raster/MColorOp.h"
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 #include <algorithm>
 

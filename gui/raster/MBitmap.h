@@ -1,7 +1,7 @@
 #pragma once
 
-#include "values/MColor.h"
-#include "values/MRect.h"
+#include "values/geometry/MColor.h"
+#include "values/geometry/MRect.h"
 
 #include <span>
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // How painted colours meet those that are there already.
 enum class MColorOp {

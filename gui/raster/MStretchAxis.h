@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gui/raster/RowKernels.h"
-#include "values/MRect.h"
+#include "values/geometry/MRect.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MRect.h"
+#include "values/geometry/MRect.h"
 
 // The pixels that take part when a picture is put on another one without scaling.
 struct MTransfer {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gui/raster/MColorOp.h"
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 // The two loops of every draw mode. Whatever is drawn looks its loop up once, and then only says where.
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 #include <span>
 

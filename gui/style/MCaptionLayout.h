@@ -2,8 +2,8 @@
 
 #include "gui/raster/MColorOp.h"
 #include "gui/style/StyleNames.h"
-#include "values/MColor.h"
-#include "values/MRect.h"
+#include "values/geometry/MColor.h"
+#include "values/geometry/MRect.h"
 
 // Where a style wants the buttons and the text of a caption, and how the text looks. The style paints only the bar.
 struct MCaptionLayout {

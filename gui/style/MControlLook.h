@@ -2,7 +2,7 @@
 
 #include "gui/draw/MDrawState.h"
 #include "gui/style/StyleNames.h"
-#include "values/MSize.h"
+#include "values/geometry/MSize.h"
 
 #include <cstdint>
 

@@ -3,7 +3,7 @@
 #include "core/MList.h"
 #include "gui/text/MSTMLSize.h"
 #include "io/xml/MAttribute.h"
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 #include <type_traits>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gui/text/MSTMLPaintContext.h"
-#include "values/MRect.h"
+#include "values/geometry/MRect.h"
 
 // A piece of a styled-text document that takes a band of its container's width: a paragraph, a table row or an object.
 class MSTMLItem {

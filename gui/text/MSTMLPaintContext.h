@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gui/style/StyleNames.h"
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 class MDrawer;
 class MSTML;

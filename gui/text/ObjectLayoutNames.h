@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // Where an object stands in a line of styled text.
 enum class MHorizontalObjectLayout { Left, Center, Right };

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "gui/style/StyleNames.h"
-#include "values/MColor.h"
-#include "values/MRect.h"
+#include "values/geometry/MColor.h"
+#include "values/geometry/MRect.h"
 
 class MDrawer;
 

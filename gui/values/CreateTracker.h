@@ -1,8 +1,8 @@
 #pragma once
 
 #include "gui/values/MControlValue.h"
-#include "values/MEditorMode.h"
 #include "values/MValueSetting.h"
+#include "values/descriptions/MEditorMode.h"
 
 // Labelled value controls of the kind that the user prefers. Each takes the next two cells of the parent's last layout,
 // or of a new grid of two columns.

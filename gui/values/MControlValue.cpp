@@ -9,7 +9,7 @@
 #include "gui/window/CreateValue.h"
 #include "gui/window/MWindows.h"
 #include "io/xml/MXMLElement.h"
-#include "values/MSetting.h"
+#include "values/descriptions/MSetting.h"
 
 namespace {
 

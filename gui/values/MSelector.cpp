@@ -6,7 +6,7 @@
 #include "gui/style/MDrawerUsingStyle.h"
 #include "gui/style/MStyle.h"
 #include "io/xml/MXMLElement.h"
-#include "values/MSetting.h"
+#include "values/descriptions/MSetting.h"
 
 MSelector::MSelector(MControl* parent, MString name, MValueHandle value)
     : MControl(parent, std::move(name))

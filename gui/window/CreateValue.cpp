@@ -3,12 +3,12 @@
 #include "gui/style/StyleNames.h"
 #include "gui/text/ObjectLayoutNames.h"
 #include "gui/window/MModalValue.h"
-#include "values/MLocale.h"
 #include "values/MValueEnum.h"
 #include "values/MValueFrequency.h"
 #include "values/MValueStepDouble.h"
 #include "values/NamedValues.h"
-#include "values/ThreadPriorityNames.h"
+#include "values/descriptions/MLocale.h"
+#include "values/descriptions/ThreadPriorityNames.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "gui/window/input/MSystemEvent.h"
 #include "gui/window/layouts/MLayout.h"
 #include "gui/window/layouts/MLayoutSettings.h"
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "io/xml/MXMLElement.h"
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 #include <type_traits>
 

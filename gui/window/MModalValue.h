@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // What a modal window was left with.
 enum class MModalValue { None, OK, Cancel, Yes, No };

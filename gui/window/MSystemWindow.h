@@ -2,7 +2,7 @@
 
 #include "gui/style/StyleNames.h"
 #include "gui/window/MControlRef.h"
-#include "values/MRect.h"
+#include "values/geometry/MRect.h"
 
 struct MCursor;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MSize.h"
+#include "values/geometry/MSize.h"
 
 #include <climits>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/text/MString.h"
-#include "values/MPoint.h"
-#include "values/MSize.h"
+#include "values/geometry/MPoint.h"
+#include "values/geometry/MSize.h"
 
 class MControl;
 

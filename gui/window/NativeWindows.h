@@ -2,7 +2,7 @@
 
 #include "core/MObject.h"
 #include "core/text/MString.h"
-#include "values/MSize.h"
+#include "values/geometry/MSize.h"
 
 #include <memory>
 

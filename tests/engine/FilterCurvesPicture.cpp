@@ -1,7 +1,7 @@
 // Draws the response of every filter kind into filter_curves.svg, in the folder that the tests run in: a wrong curve is
 // seen at once where a table of levels hides it.
 #include "engine/FilterDesign.h"
-#include "values/BandWidth.h"
+#include "values/descriptions/BandWidth.h"
 
 #include <algorithm>
 #include <cmath>

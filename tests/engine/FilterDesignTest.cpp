@@ -1,6 +1,6 @@
 #include "engine/FilterDesign.h"
 
-#include "values/BandWidth.h"
+#include "values/descriptions/BandWidth.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
 #include "engine/ValtrixProcessor.h"
-#include "values/BandWidth.h"
+#include "values/descriptions/BandWidth.h"
 
 #include <cmath>
 #include <functional>

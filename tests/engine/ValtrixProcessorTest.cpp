@@ -1,6 +1,6 @@
 #include "engine/ValtrixProcessor.h"
 #include "tests/support/AllocationCounter.h"
-#include "values/BandWidth.h"
+#include "values/descriptions/BandWidth.h"
 
 #include <cmath>
 #include <functional>

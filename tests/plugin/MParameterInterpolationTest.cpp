@@ -1,6 +1,6 @@
 #include "tests/plugin/TestPlugin.h"
 
-#include "values/MPluginParameter.h"
+#include "values/parameters/MPluginParameter.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "io/MMD5Stream.h"
 #include "tests/presets/Support.h"
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 #include <thread>
 

@@ -1,4 +1,4 @@
-#include "values/DisplayTexts.h"
+#include "values/descriptions/DisplayTexts.h"
 
 #include "tests/support/PrintText.h"
 

@@ -1,4 +1,4 @@
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 #include "tests/support/PrintText.h"
 
 #include <gtest/gtest.h>

@@ -7,7 +7,7 @@
 #include "values/MValueScalePower.h"
 #include "values/MValueStepDouble.h"
 #include "values/NamedValues.h"
-#include "values/ThreadPriorityNames.h"
+#include "values/descriptions/ThreadPriorityNames.h"
 
 #include <clocale>
 #include <functional>

@@ -2,9 +2,9 @@
 #include "io/xml/MXMLElement.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/PrintText.h"
-#include "values/CreateParameters.h"
-#include "values/ParameterBaseCustom.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
+#include "values/parameters/CreateParameters.h"
+#include "values/parameters/ParameterBaseCustom.h"
 
 #include <cmath>
 #include <gmock/gmock.h>

@@ -11,7 +11,7 @@
 #include "values/MValueFrequency.h"
 #include "values/MValueList.h"
 #include "values/MValueSetting.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "values/MColor.h"
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
+#include "values/geometry/MColor.h"
 
 class MXMLElement;
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "values/MColor.h"
-#include "values/MPoint.h"
+#include "values/geometry/MColor.h"
+#include "values/geometry/MPoint.h"
 
 class MDrawer;
 class MXMLElement;

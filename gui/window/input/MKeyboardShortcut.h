@@ -3,7 +3,7 @@
 #include "core/events/MEvent.h"
 #include "gui/window/input/MInputState.h"
 #include "gui/window/input/MKey.h"
-#include "values/MPoint.h"
+#include "values/geometry/MPoint.h"
 
 #include <cstdint>
 

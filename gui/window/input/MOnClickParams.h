@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MPoint.h"
+#include "values/geometry/MPoint.h"
 
 class MControl;
 class MEventProcessor;

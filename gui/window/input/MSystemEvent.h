@@ -3,7 +3,7 @@
 #include "gui/window/MModalValue.h"
 #include "gui/window/input/MInputState.h"
 #include "gui/window/input/MKey.h"
-#include "values/MPoint.h"
+#include "values/geometry/MPoint.h"
 
 class MControl;
 

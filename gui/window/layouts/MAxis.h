@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MRect.h"
+#include "values/geometry/MRect.h"
 
 enum class MAxis { Horizontal, Vertical };
 

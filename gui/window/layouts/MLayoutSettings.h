@@ -1,8 +1,8 @@
 #pragma once
 
 #include "gui/draw/MAlignment.h"
-#include "values/MPoint.h"
-#include "values/MSize.h"
+#include "values/geometry/MPoint.h"
+#include "values/geometry/MSize.h"
 
 // What a control tells the layouts. Changes count from the next pass on.
 struct MLayoutSettings {

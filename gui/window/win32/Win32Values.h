@@ -2,7 +2,7 @@
 
 #include "core/text/MString.h"
 #include "platform/os/win32/WindowsHeader.h"
-#include "values/MRect.h"
+#include "values/geometry/MRect.h"
 
 #include <string>
 

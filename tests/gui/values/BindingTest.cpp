@@ -7,7 +7,7 @@
 #include "gui/values/MValueButton.h"
 #include "io/xml/MXMLElement.h"
 #include "tests/gui/values/MValueControlTest.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "gui/values/MTracker.h"
 #include "gui/values/MValueButton.h"
 #include "tests/gui/values/MValueControlTest.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "gui/text/ObjectLayoutNames.h"
 #include "gui/window/MModalValue.h"
 #include "tests/support/PrintText.h"
-#include "values/MLocale.h"
-#include "values/ThreadPriorityNames.h"
+#include "values/descriptions/MLocale.h"
+#include "values/descriptions/ThreadPriorityNames.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 
 #include "core/MObject.h"
 #include "core/text/MString.h"
-#include "values/MAutomationHost.h"
+#include "values/parameters/MAutomationHost.h"
 
 #include <atomic>
 

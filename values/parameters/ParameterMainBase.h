@@ -1,7 +1,7 @@
 #pragma once
 
-#include "values/MAutomationAdapter.h"
-#include "values/MPluginParameter.h"
+#include "values/parameters/MAutomationAdapter.h"
+#include "values/parameters/MPluginParameter.h"
 
 // One parameter record as hosts reach it. Who has to know of a change is up to the classes below.
 class ParameterMainBase : public MAutomationAdapter {

@@ -1,4 +1,4 @@
-#include "values/ParameterBaseCustom.h"
+#include "values/parameters/ParameterBaseCustom.h"
 
 void ParameterBaseCustom::StoreValue(int /*index*/, double value, bool silent)
 {

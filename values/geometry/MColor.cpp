@@ -1,4 +1,4 @@
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 #include "core/text/MFormat.h"
 

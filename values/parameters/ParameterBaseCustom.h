@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/ParameterMainBase.h"
+#include "values/parameters/ParameterMainBase.h"
 
 #include <functional>
 

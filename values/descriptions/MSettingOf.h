@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MShared.h"
-#include "values/MSetting.h"
+#include "values/descriptions/MSetting.h"
 
 #include <type_traits>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // What the user wants editors to show values as.
 enum class MEditorMode { Sliders, Knobs, Buttons };

@@ -1,11 +1,11 @@
-#include "values/MPluginParameter.h"
+#include "values/parameters/MPluginParameter.h"
 
 #include "core/RoundHalfUp.h"
 #include "core/SharedRandom.h"
 #include "core/text/Characters.h"
 #include "core/text/MFormat.h"
 #include "io/xml/MXMLElement.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 #include <algorithm>
 #include <climits>

@@ -1,4 +1,4 @@
-#include "values/ParameterMainBase.h"
+#include "values/parameters/ParameterMainBase.h"
 
 #include "core/text/Names.h"
 

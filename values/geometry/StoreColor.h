@@ -2,7 +2,7 @@
 
 #include "core/text/MFormat.h"
 #include "io/xml/MXMLDocument.h"
-#include "values/MColor.h"
+#include "values/geometry/MColor.h"
 
 // A colour as an attribute, which is always written. Loading without the attribute leaves the colour as it is.
 inline void StoreColor(const MXMLDocument& document, const MString& name, MColor& color)

@@ -1,4 +1,4 @@
-#include "values/MAutomationAdapter.h"
+#include "values/parameters/MAutomationAdapter.h"
 
 #include "core/MGuard.h"
 #include "core/SharedRandom.h"

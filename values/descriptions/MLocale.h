@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 // Languages and countries as settings know them, by their names.
 class MLocale {

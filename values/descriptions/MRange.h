@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MScale.h"
+#include "values/descriptions/MScale.h"
 
 #include <algorithm>
 

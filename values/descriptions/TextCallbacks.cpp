@@ -1,10 +1,10 @@
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 #include "core/Decibels.h"
 #include "core/RoundHalfUp.h"
-#include "values/BandWidth.h"
-#include "values/DisplayTexts.h"
-#include "values/SignalGeneratorShapes.h"
+#include "values/descriptions/BandWidth.h"
+#include "values/descriptions/DisplayTexts.h"
+#include "values/descriptions/SignalGeneratorShapes.h"
 
 #include <algorithm>
 #include <cmath>

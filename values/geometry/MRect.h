@@ -1,7 +1,7 @@
 #pragma once
 
-#include "values/MPoint.h"
-#include "values/MSize.h"
+#include "values/geometry/MPoint.h"
+#include "values/geometry/MSize.h"
 
 // An area of whole pixels. Right() and Bottom() are the last column and row that belong to it.
 struct MRect {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/os/MSystemThread.h"
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 template <>
 inline const MEnumNames& GetEnumNames<MThreadPriority>()

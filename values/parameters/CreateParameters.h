@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/MList.h"
-#include "values/ParameterBase.h"
+#include "values/parameters/ParameterBase.h"
 
 #include <span>
 

@@ -1,10 +1,10 @@
-#include "values/DisplayTexts.h"
+#include "values/descriptions/DisplayTexts.h"
 
 #include "core/Decibels.h"
 #include "core/RoundHalfUp.h"
 #include "core/text/MFormat.h"
-#include "values/BandWidth.h"
-#include "values/SignalGeneratorShapes.h"
+#include "values/descriptions/BandWidth.h"
+#include "values/descriptions/SignalGeneratorShapes.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "values/MEnumNames.h"
+#include "values/descriptions/MEnumNames.h"
 
 #include "core/MException.h"
 #include "core/text/MFormat.h"

@@ -2,7 +2,7 @@
 
 #include "core/MShared.h"
 #include "core/text/MString.h"
-#include "values/MSetting.h"
+#include "values/descriptions/MSetting.h"
 
 #include <span>
 

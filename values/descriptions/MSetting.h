@@ -1,8 +1,8 @@
 #pragma once
 
-#include "values/MEnumNames.h"
-#include "values/MRange.h"
-#include "values/MValueTextHandler.h"
+#include "values/descriptions/MEnumNames.h"
+#include "values/descriptions/MRange.h"
+#include "values/descriptions/MValueTextHandler.h"
 
 #include <optional>
 

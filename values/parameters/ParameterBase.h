@@ -1,8 +1,8 @@
 #pragma once
 
-#include "values/MParameterOwner.h"
-#include "values/MParameterPanel.h"
-#include "values/ParameterMainBase.h"
+#include "values/parameters/MParameterOwner.h"
+#include "values/parameters/MParameterPanel.h"
+#include "values/parameters/ParameterMainBase.h"
 
 // A parameter from the table of an effect.
 class ParameterBase : public ParameterMainBase {

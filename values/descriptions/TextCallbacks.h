@@ -1,6 +1,6 @@
 #pragma once
 
-#include "values/MValueTextHandler.h"
+#include "values/descriptions/MValueTextHandler.h"
 
 // A text handler made of two functions. Its objects are constants, so that tables of settings can point at them.
 class MTextCallback final : public MValueTextHandler {

@@ -1,9 +1,9 @@
-#include "values/MSetting.h"
+#include "values/descriptions/MSetting.h"
 
 #include "core/RoundHalfUp.h"
 #include "core/text/MFormat.h"
 #include "io/xml/MXMLDocument.h"
-#include "values/TextCallbacks.h"
+#include "values/descriptions/TextCallbacks.h"
 
 using Kind = MSetting::Kind;
 

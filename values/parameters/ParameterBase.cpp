@@ -1,4 +1,4 @@
-#include "values/ParameterBase.h"
+#include "values/parameters/ParameterBase.h"
 
 void ParameterBase::StoreValue(int /*index*/, double value, bool silent)
 {

@@ -1,4 +1,4 @@
-#include "values/CreateParameters.h"
+#include "values/parameters/CreateParameters.h"
 
 #include "core/MException.h"
 
