@@ -28,10 +28,15 @@ if(VALTRIX_FUZZERS)
 endif()
 add_compile_options(${sanitizers})
 add_link_options(${sanitizers})
+if(NOT WIN32)
+    add_link_options(-fuse-ld=mold) # links the large programs with sanitizers in a tenth of the time
+endif()
 
 # The warnings are ours alone: what is built from other people's sources does not link this.
 add_library(valtrix_compiler INTERFACE)
 target_compile_options(valtrix_compiler INTERFACE -Wall -Wextra -Werror -fvisibility=hidden)
+# g++ takes a source file that is included in its directory's piece for a header, and its private types for a mistake.
+target_compile_options(valtrix_compiler INTERFACE $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
 # Nobody asks errno about a square root, and a loop of them is four times faster when nobody can.
 target_compile_options(valtrix_compiler INTERFACE -fno-math-errno)
 target_include_directories(valtrix_compiler INTERFACE ${CMAKE_SOURCE_DIR})
@@ -44,6 +49,7 @@ if(WIN32)
     # The compiler counts on the registers that its own copy of an inline function leaves alone, but the linker may keep
     # the copy of another source file, which uses others.
     add_compile_options(-fno-ipa-ra)
+    add_compile_options(-Wa,-mbig-obj) # a directory in one piece has more sections than a plain object file holds
     add_link_options(-static)
     set(CMAKE_CROSSCOMPILING_EMULATOR ${CMAKE_SOURCE_DIR}/tools/wine)
 endif()

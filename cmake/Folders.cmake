@@ -9,12 +9,37 @@ else()
     set(VALTRIX_SYSTEM_SIDE posix)
 endif()
 
+# The compiler spends most of its time on templates of the standard library that every file needs again, so all source
+# files of a directory are compiled in one piece. These directories are not:
+set(VALTRIX_FILE_BY_FILE
+    platform/signal # its files are compiled for different processors
+    adapter/control # each record has its own short names for its settings
+    hosts hosts/effect hosts/vst2 hosts/vst3 hosts/win32 # programs bring their own entries and editors
+    tools/pictures # its files have nothing to do with each other
+    tests/support) # only programs that count allocations are to get its operator new
+set(VALTRIX_APART "" CACHE STRING "Regular expression for further directories to compile file by file")
+
+function(valtrix_directory_sources result directory)
+    file(GLOB files CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${directory}/*.cpp)
+    if(NOT files OR directory IN_LIST VALTRIX_FILE_BY_FILE OR (VALTRIX_APART AND directory MATCHES "${VALTRIX_APART}"))
+        list(TRANSFORM files PREPEND ${CMAKE_SOURCE_DIR}/)
+        set(${result} ${files} PARENT_SCOPE)
+        return()
+    endif()
+    # CMake's own unity files hold full paths, with which two checkouts would share nothing in the compiler cache.
+    list(TRANSFORM files REPLACE ".+" "#include \"\\0\"\n")
+    string(JOIN "" includes ${files})
+    set(piece ${CMAKE_BINARY_DIR}/pieces/${directory}.cpp)
+    file(CONFIGURE OUTPUT ${piece} CONTENT "${includes}")
+    set(${result} ${piece} PARENT_SCOPE)
+endfunction()
+
 function(valtrix_sources result folder)
-    set(patterns ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    valtrix_directory_sources(found ${folder})
     foreach(subfolder ${VALTRIX_SYSTEM_SIDE} ${ARGN})
-        list(APPEND patterns ${CMAKE_SOURCE_DIR}/${folder}/${subfolder}/*.cpp)
+        valtrix_directory_sources(more ${folder}/${subfolder})
+        list(APPEND found ${more})
     endforeach()
-    file(GLOB found CONFIGURE_DEPENDS ${patterns})
     set(${result} ${found} PARENT_SCOPE)
 endfunction()
 

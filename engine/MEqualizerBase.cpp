@@ -13,13 +13,13 @@ constinit const Setting MEqualizerBase::lowPassSetting(MField<&MEqualizerBase::l
 constinit const Setting MEqualizerBase::autoListenSetting(
     MField<&MEqualizerBase::autoListens>(), { .storedName = "AutoListenEnabled" });
 
-static constexpr const Setting* settings[]
+static constexpr const Setting* equalizerSettings[]
     = { &MEqualizerBase::highPassSetting, &MEqualizerBase::lowPassSetting, &MEqualizerBase::autoListenSetting };
 
 MEqualizerBase::MEqualizerBase()
 {
     ResetBands();
-    ResetSettings(settings, *this);
+    ResetSettings(equalizerSettings, *this);
 }
 
 void MEqualizerBase::ResetBands()
@@ -70,5 +70,5 @@ void MEqualizerBase::Store(const MXMLDocument& document)
 {
     StoreBands(document.GetSubItem("Graph"), *this);
     areas.Store(document.GetSubItem("Areas"));
-    StoreSettings(document, settings, *this);
+    StoreSettings(document, equalizerSettings, *this);
 }

@@ -7,7 +7,7 @@ export VALTRIX_CACHE=$cache
 : "${JOBS:=$(nproc)}"
 
 packages_native=(
-    g++ cmake ninja-build ccache googletest python3-cairo
+    g++ mold cmake ninja-build ccache googletest python3-cairo
     zlib1g-dev libpng-dev libfreetype-dev libflac-dev libmpg123-dev fonts-dejavu-core
 )
 packages_windows=(

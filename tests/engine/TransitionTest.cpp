@@ -12,9 +12,9 @@ using ValtrixProcessorFilters::filterTypeCount;
 
 namespace {
 
-constexpr double sampleRate = 48000;
+constexpr double testRate = 48000;
 constexpr int changeAt = 8192, length = changeAt + 6144; // samples
-constexpr double fadeLength = 0.005 * sampleRate;
+constexpr double fadeLength = 0.005 * testRate;
 
 // Each channel has a sound of its own: pink noise at -20 dBFS, and tones.
 constexpr double tones[] = { 0, 110, 1300, 7000 };
@@ -35,7 +35,7 @@ Sound MakeSound()
         sound[0].push_back(static_cast<float>(0.058 * (low + middle + high + white * 0.1848)));
         for (int channel = 1; channel < channelCount; ++channel)
             sound[channel].push_back(
-                static_cast<float>(toneLevel * std::sin(2 * std::numbers::pi * tones[channel] * i / sampleRate)));
+                static_cast<float>(toneLevel * std::sin(2 * std::numbers::pi * tones[channel] * i / testRate)));
     }
     return sound;
 }
@@ -76,7 +76,7 @@ Sound Render(const Settings& before, const Settings& after, int blockLength)
 {
     static const auto processor = std::make_unique<ValtrixProcessor>();
     Sound sound = GetInput();
-    processor->Prepare(channelCount, sampleRate);
+    processor->Prepare(channelCount, testRate);
     Send(*processor, before);
     for (int start = 0, count = changeAt; start < length; start += count) {
         if (start == changeAt)
@@ -99,7 +99,7 @@ struct Measures {
 
 Measures Measure(const Sound& sound, int channel)
 {
-    const double turn = 2 * std::cos(2 * std::numbers::pi * tones[channel] / sampleRate);
+    const double turn = 2 * std::cos(2 * std::numbers::pi * tones[channel] / testRate);
     const float* const x = sound[channel].data();
     Measures measures;
     for (int i = changeAt; i < length; ++i) {
@@ -116,7 +116,7 @@ Measures MeasureChange(const Sound& before, const Sound& change, const Sound& af
     // Where both take a sound away, what is 20 dB below it startles nobody.
     const double level = std::max({ from.peak, to.peak, toneLevel / 10 });
     const double toneOrLevel = std::max(level, toneLevel);
-    const double kink = std::max(1.0, 2 * std::sin(2 * std::numbers::pi * tones[channel] / sampleRate));
+    const double kink = std::max(1.0, 2 * std::sin(2 * std::numbers::pi * tones[channel] / testRate));
     return { way.peak / level,
         way.roughness / (std::max(from.roughness, to.roughness) + 2 * toneOrLevel * kink / fadeLength) };
 }
@@ -232,7 +232,7 @@ TEST(Transition, SweepsAreNoLouderThanWhatTheyPass)
             }
 
             const auto processor = std::make_unique<ValtrixProcessor>();
-            processor->Prepare(1, sampleRate);
+            processor->Prepare(1, testRate);
             Sound sound = GetInput();
             for (int start = 0; start < length; start += blockLength) {
                 moveTo(std::clamp((start - changeAt) / blockLength, 0, blocks));

@@ -60,7 +60,7 @@ void AddChoices(MGalleryWindow& gallery)
         = 150;
 }
 
-void Add(MGalleryWindow& gallery)
+void AddButtons(MGalleryWindow& gallery)
 {
     AddCaptionButton(gallery, "Presets", MContentData::FromTextAndImage("Presets", MStdIcon::Process));
     MCaptionButton& bypass = AddCaptionButton(gallery, "Bypass", MContentData::FromText("Bypass"));
@@ -72,7 +72,7 @@ void Add(MGalleryWindow& gallery)
     gallery.AddRow("Zoomer").Add<MZoomer>("Zoomer", MAxis::Horizontal);
 }
 
-void Play(MMemoryDesktop& desktop)
+void PlayButtons(MMemoryDesktop& desktop)
 {
     desktop.Click(*desktop.Find("Gallery").GetOwnedObjects<MCaptionButton>().back()->GetShownButton());
     desktop.DoubleClick(desktop.Find("Switchedon"));
@@ -94,4 +94,4 @@ void Play(MMemoryDesktop& desktop)
 
 } // namespace
 
-const MGalleryFamily buttonFamily = { Add, Play };
+const MGalleryFamily buttonFamily = { AddButtons, PlayButtons };

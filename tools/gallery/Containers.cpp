@@ -90,7 +90,7 @@ MControl& AddScroller(MSplitter& splitter)
     return scroller;
 }
 
-void Add(MGalleryWindow& gallery)
+void AddContainers(MGalleryWindow& gallery)
 {
     AddTabs(gallery);
     AddLabels(gallery);
@@ -101,7 +101,7 @@ void Add(MGalleryWindow& gallery)
     splitter.SetCell(2, 0, &splitter.Add<MViewer>("Viewer", MContentData::FromStml(viewerText)));
 }
 
-void Play(MMemoryDesktop& desktop)
+void PlayContainers(MMemoryDesktop& desktop)
 {
     MTabSet& tabs = desktop.Find<MTabSet>("ScrollingTabs");
     desktop.Click({ tabs, tabs.GetTabRect(2).Center() });
@@ -118,4 +118,4 @@ void Play(MMemoryDesktop& desktop)
 
 } // namespace
 
-const MGalleryFamily containerFamily = { Add, Play };
+const MGalleryFamily containerFamily = { AddContainers, PlayContainers };

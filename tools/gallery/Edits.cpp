@@ -7,7 +7,7 @@
 
 namespace {
 
-void Add(MGalleryWindow& gallery)
+void AddEdits(MGalleryWindow& gallery)
 {
     const auto fields
         = gallery.AddStates<MEdit>("Text field", MString("Vocal air"), MEditOptions{ .hintText = "Name" });
@@ -32,7 +32,7 @@ void Add(MGalleryWindow& gallery)
         MEditOptions{ .wrapLines = false });
 }
 
-void Play(MMemoryDesktop& desktop)
+void PlayEdits(MMemoryDesktop& desktop)
 {
     MControl& field = desktop.Find("Textfield");
     desktop.DoubleClick({ field, { field.ScaleX(15), field.ScaleY(10) } });
@@ -58,4 +58,4 @@ void Play(MMemoryDesktop& desktop)
 
 } // namespace
 
-const MGalleryFamily editFamily = { Add, Play };
+const MGalleryFamily editFamily = { AddEdits, PlayEdits };

@@ -96,7 +96,7 @@ void AddTree(MLayout& row, const char* name, MTreeOptions options)
     voices.AddItem("Choir").enabled = false;
 }
 
-void Add(MGalleryWindow& gallery)
+void AddLists(MGalleryWindow& gallery)
 {
     MLayout& row = gallery.AddRow("List, tree, menu", 140);
     AddPresetList(row);
@@ -113,7 +113,7 @@ MMemoryDesktop::Spot At(const MRowsControl& control, int row)
     return { control, control.GetItemRectangle(row).Center() };
 }
 
-void Play(MMemoryDesktop& desktop)
+void PlayLists(MMemoryDesktop& desktop)
 {
     auto& presets = desktop.Find<MListControl>("PresetList");
     desktop.Click(At(presets, 1));
@@ -144,4 +144,4 @@ void OpenGalleryMenus(MMemoryDesktop& desktop)
         desktop.Press(key);
 }
 
-const MGalleryFamily listFamily = { Add, Play };
+const MGalleryFamily listFamily = { AddLists, PlayLists };

@@ -45,7 +45,7 @@ auto AddStates(MGalleryWindow& gallery, const char* label, auto createValue)
     return controls;
 }
 
-void Add(MGalleryWindow& gallery)
+void AddValues(MGalleryWindow& gallery)
 {
     AddStates<MTracker>(gallery, "Slider", [] { return Frequency(1250); });
     for (MKnob* knob : AddStates<MKnob>(gallery, "Knob", [] { return Setting(gain); }))
@@ -66,7 +66,7 @@ void Add(MGalleryWindow& gallery)
         control->layout.ratio.y = 0;
 }
 
-void Play(MMemoryDesktop& desktop)
+void PlayValues(MMemoryDesktop& desktop)
 {
     MControl& slider = desktop.Find("Slider");
     desktop.Drag(slider, { slider.ScaleX(-40), 0 });
@@ -90,4 +90,4 @@ void Play(MMemoryDesktop& desktop)
 
 } // namespace
 
-const MGalleryFamily valueFamily = { Add, Play };
+const MGalleryFamily valueFamily = { AddValues, PlayValues };

@@ -6,16 +6,16 @@
 
 namespace {
 
-constexpr int blockLength = 1024;
+constexpr int vectorLength = 1024;
 
 template <void (*operation)(float*, const float*, int)>
 void Measure(benchmark::State& state)
 {
-    std::vector<float> source(blockLength), destination(blockLength);
-    for (int i = 0; i < blockLength; ++i)
+    std::vector<float> source(vectorLength), destination(vectorLength);
+    for (int i = 0; i < vectorLength; ++i)
         source[i] = static_cast<float>(i + 1) * 0.01f;
     for (auto _ : state) {
-        operation(destination.data(), source.data(), blockLength);
+        operation(destination.data(), source.data(), vectorLength);
         benchmark::ClobberMemory();
     }
 }
