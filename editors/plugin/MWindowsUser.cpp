@@ -42,7 +42,7 @@ std::unique_ptr<MWindows> InitializeMWindows()
         const MString folder = FindDataFolder();
         std::unique_ptr<MWindowSystem> system = NativeWindows::CreateWindowSystem();
         auto windows = std::make_unique<MWindows>(std::move(system), LoadStyle(folder), folder);
-        MCaptionPanel::Install(*windows, { .productName = MModule::name });
+        MWindowsUser::InstallServices(*windows);
         return windows;
     } catch (...) {
         NativeWindows::ShowWarning(Translate("Could not load required resources. The software hasn't been installed "
@@ -80,6 +80,11 @@ MWindowsUser::MWindowsUser()
 MWindowsUser::~MWindowsUser()
 {
     Leave();
+}
+
+void MWindowsUser::InstallServices(MWindows& windows)
+{
+    MCaptionPanel::Install(windows, { .productName = MModule::name });
 }
 
 bool MWindowsUser::IsTabletMode()

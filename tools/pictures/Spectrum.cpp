@@ -4,11 +4,10 @@
 #include "dsp/analyzer/MSpectralAnalyzer.h"
 #include "gui/raster/MBitmapRaster.h"
 #include "tools/pictures/MPicture.h"
+#include "tools/session/MMusic.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
-#include <random>
 
 namespace {
 
@@ -16,27 +15,10 @@ constexpr int sampleRate = 48000, length = 8 * sampleRate;
 constexpr int curveHeight = 320, sonogramHeight = 380;
 constexpr double range = 100; // dB
 
-// A bass line, a melody with vibrato, and a hi-hat.
 std::vector<float> MakeMusic()
 {
-    constexpr double turn = 2 * std::numbers::pi;
-    constexpr double bass[] = { 55, 41.2, 43.65, 49 },
-                     melody[] = { 440, 523.25, 659.26, 587.33, 880, 784, 659.26, 493.88 };
-    std::minstd_rand random;
     std::vector<float> music(length);
-    double lastNoise = 0;
-    for (int i = 0; i < length; ++i) {
-        const double time = static_cast<double>(i) / sampleRate, inNote = std::fmod(time, 1);
-        const double swell = std::min({ 1.0, 50 * inNote, 20 * (1 - inNote) });
-        const double voice = melody[static_cast<int>(time)] * (inNote + 0.0003 * std::sin(turn * 5 * time));
-        double sample = 0;
-        for (int harmonic = 1; harmonic <= 6; ++harmonic)
-            sample += 0.5 / (harmonic * harmonic) * std::sin(turn * harmonic * bass[static_cast<int>(time / 2)] * time)
-                + 0.15 / harmonic * swell * std::sin(turn * harmonic * voice);
-        const double noise = std::uniform_real_distribution(-1.0, 1.0)(random);
-        music[i] = static_cast<float>(sample + 0.2 * std::exp(-25 * std::fmod(time, 0.5)) * (noise - lastNoise));
-        lastNoise = noise;
-    }
+    std::ranges::generate(music, MMusic(sampleRate));
     return music;
 }
 
