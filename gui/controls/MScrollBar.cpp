@@ -55,9 +55,7 @@ void MScrollBar::SetPosition(std::int64_t position, MNotify notify)
 
 void MScrollBar::ScrollByWheel(int wheelDelta)
 {
-    const double notches = double(wheelDelta) / MSystemEvent::wheelNotch;
-    const double steps = std::abs(notches) < 1 ? (wheelDelta > 0) - (wheelDelta < 0) : notches;
-    const auto amount = std::int64_t(RoundHalfUp(increase * steps));
+    const std::int64_t amount = std::int64_t(increase) * wheelDelta / MSystemEvent::wheelNotch;
     Step(GetOrientation() == MAxis::Vertical ? -amount : amount);
 }
 

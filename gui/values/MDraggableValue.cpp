@@ -113,7 +113,7 @@ void MDraggableValue::OnPress(const MSystemEvent& event)
     if (GetGesture() != Gesture::None && event.GetButton() != button)
         return;
     button = event.GetButton();
-    origin = FromWindow(event.position);
+    drag.Begin(event.position);
     unusedPixels = 0;
     saved = { GetValue()->GetNormalized(), IsInterval() ? GetValue(End::Upper)->GetNormalized() : 1 };
     SetGesture(BeginGesture(event));
@@ -127,6 +127,8 @@ void MDraggableValue::OnRelease(const MSystemEvent& event)
     if (event.GetButton() != button)
         return;
     const Gesture ended = gesture;
+    if (ended == Gesture::RelativeDrag)
+        drag.End();
     SetGesture(Gesture::None);
     if ((ended != Gesture::AskText && ended != Gesture::Click) || !HitTestPoint(event.position))
         return;
@@ -139,17 +141,12 @@ void MDraggableValue::OnRelease(const MSystemEvent& event)
 
 void MDraggableValue::OnMove(const MSystemEvent& event)
 {
-    const MPoint point = FromWindow(event.position);
     if (gesture == Gesture::AbsoluteDrag)
         FollowPointer(event, GetButtonEnd());
-    if (gesture != Gesture::RelativeDrag || point == origin)
+    if (gesture != Gesture::RelativeDrag)
         return;
-    const int pixels = GetDragAxis() == MAxis::Vertical ? origin.y - point.y : point.x - origin.x;
-    // Held in its place, the pointer never meets the edge of the screen, and is still there afterwards. It goes back
-    // first: the way that it makes until then is lost, and the host may take its time over a change.
-    if (!SetCursorPosition(origin))
-        origin = point;
-    DragBy(pixels, event.input);
+    const MPoint way = drag.Move(event.position);
+    DragBy(GetDragAxis() == MAxis::Vertical ? -way.y : way.x, event.input);
 }
 
 void MDraggableValue::DragBy(int pixels, MInputState input)
@@ -180,6 +177,8 @@ void MDraggableValue::StepItems(int count, End end)
 // The drag stays cancelled, or the least twitch before the release would change the value again.
 void MDraggableValue::CancelDrag()
 {
+    if (gesture == Gesture::RelativeDrag)
+        drag.End();
     SetGesture(Gesture::CancelledDrag);
     const auto restore
         = [](MValue& end, double position) { return end.GetNormalized() != position && end.SetNormalized(position); };

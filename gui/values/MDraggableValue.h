@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gui/values/MControlValue.h"
+#include "gui/window/input/MRelativeDrag.h"
 
 // The manners that trackers, knobs, rotators, value buttons and arrow sliders have in common: drag, reset, wheel, keys
 // and the click that opens text entry. A subclass says only where it differs.
@@ -12,7 +13,7 @@ protected:
     // What a press has begun. It lasts until that button goes up; other buttons are ignored meanwhile.
     enum class Gesture {
         None,
-        RelativeDrag, // the pointer is hidden and held in its place, and its way counts
+        RelativeDrag, // the pointer is hidden, and its way counts
         AbsoluteDrag, // see FollowPointer
         CancelledDrag,
         AskText, // on release
@@ -61,7 +62,7 @@ private:
 
     Gesture gesture = Gesture::None;
     MMouseButton button = MMouseButton::Left;
-    MPoint origin;
+    MRelativeDrag drag{ *this };
     int unusedPixels = 0; // of the way to the next item
     MControlLook::Range saved; // both ends, at the press
 };

@@ -137,7 +137,7 @@ private:
     void EndLoop();
     void DeleteWaiting();
 
-    bool DeliverMouse(MControlRef window, const MSystemEvent& event);
+    bool DeliverMouse(MControlRef window, MSystemEvent event);
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
 
     int depth = 0;

@@ -52,7 +52,7 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
     });
 }
 
-bool MWindowSystem::DeliverMouse(MControlRef window, const MSystemEvent& event)
+bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
 {
     MTopLevel& topLevel = window->GetTopLevel();
     if (!LetsMouseIn(topLevel, event) || !window) {
@@ -73,6 +73,11 @@ bool MWindowSystem::DeliverMouse(MControlRef window, const MSystemEvent& event)
 
     if (window)
         topLevel.mouse.UpdateHover(event.position);
+    if (window && event.type == MSystemEvent::MouseWheel) {
+        event.wheelDelta = topLevel.mouse.wheel.Add(event.wheelDelta) * MSystemEvent::wheelNotch;
+        if (event.wheelDelta == 0)
+            return true;
+    }
     const bool handled = window && window->ProcessSystemEvent(event);
     // The handler may have taken long, or moved the window.
     if (window && event.IsRelease() && topLevel.IsVisible() && topLevel.IsActive())

@@ -27,6 +27,8 @@ void MMouse::SetHovered(MControl* target)
 {
     const MControlRef alive = &window;
     const MControlRef wanted = target;
+    if (target != hovered)
+        wheel = {};
     while (alive && hovered != nullptr && !hovered->Contains(wanted.Get()))
         Tell(*std::exchange(hovered, hovered->GetParent()), MSystemEvent::MouseLeave);
 

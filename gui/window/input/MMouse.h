@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gui/window/input/MSystemEvent.h"
+#include "gui/window/input/MWheelNotches.h"
 
 // What the mouse has to do with the controls of one window: which ones it is over, which one holds it, and its cursor.
 // Points are in the window.
@@ -29,6 +30,8 @@ public:
     // The mouse leaves a control that is being hidden, with all that is in it. One that is destroyed isn't told.
     void Withdraw(MControl& control);
     void Forget(const MControl& control);
+
+    MWheelNotches wheel; // starts anew over each control
 
 private:
     MControl* FindTarget(MPoint point) const;

@@ -63,10 +63,6 @@ struct MSystemEvent {
     bool IsKeyDownOrUp() const { return type == KeyDown || type == KeyUp; }
     bool IsFromKeyboard() const { return type >= KeyDown && type <= Character; }
 
-    // Whole notches; the small turns of fine wheels count as one.
-    int GetWheelSteps() const
-    {
-        const int notches = wheelDelta / wheelNotch;
-        return notches != 0 ? notches : (wheelDelta > 0) - (wheelDelta < 0);
-    }
+    // Controls are sent whole notches only: see MWheelNotches.
+    int GetWheelSteps() const { return wheelDelta / wheelNotch; }
 };

@@ -85,8 +85,8 @@ TEST_F(ScrollBar, OneClickBesideTheThumbIsOneStep)
 TEST_F(ScrollBar, FollowsTheWheel)
 {
     bar.increase = 3;
-    for (const auto& [orientation, delta, way] : { std::tuple(MAxis::Vertical, 120, -3), { MAxis::Vertical, -30, 3 },
-             { MAxis::Vertical, 0, 0 }, { MAxis::Horizontal, -240, -6 }, { MAxis::Horizontal, 200, 5 } }) {
+    for (const auto& [orientation, delta, way] : { std::tuple(MAxis::Vertical, 120, -3), { MAxis::Vertical, -120, 3 },
+             { MAxis::Vertical, 0, 0 }, { MAxis::Horizontal, -240, -6 }, { MAxis::Horizontal, 240, 6 } }) {
         bar.SetOrientation(orientation);
         bar.SetPosition(50);
         bar.ScrollByWheel(delta);

@@ -88,6 +88,48 @@ TEST_F(ValueGestures, PointerIsHiddenAndHeldOrElseFollowed)
     EXPECT_EQ(number.GetValue(), 500) << "the way of a pen that can't be moved back counts once";
 }
 
+TEST_F(ValueGestures, EveryPixelOfADragCountsOnce)
+{
+    const Spot dial(Show<MRotator>(number));
+    Hold({ .control = true });
+
+    // A mouse goes on from wherever the pointer is put, and so never meets the edge.
+    number.SetValue(0);
+    MouseDown(dial);
+    for (int pixels = 0; pixels < 900; pixels += 20) {
+        MoveBy({ 0, -20 });
+        MoveBy({});
+        ASSERT_GE(GetSystem().GetCursorScreenPosition().y, 0);
+    }
+    MouseUp();
+    EXPECT_NEAR(number.GetValue(), 900, 1e-6);
+    EXPECT_EQ(GetSystem().GetCursorScreenPosition(), dial.point);
+
+    // A pen or a remote desktop tells places, and ignores where the pointer is put.
+    number.SetValue(0);
+    MouseDown(dial);
+    for (int y = dial.point.y; y >= 0; --y) {
+        MoveTo(MPoint{ dial.point.x, y });
+        MoveBy({});
+    }
+    MouseUp();
+    EXPECT_NEAR(number.GetValue(), dial.point.y, 1e-6);
+}
+
+TEST_F(ValueGestures, SmallTurnsOfTheWheelAddUp)
+{
+    MoveTo(Show<MKnob>(number));
+    const auto turn = [&](int times, int delta) {
+        while (times-- > 0)
+            GetSystem().QueueWheel(delta);
+        Settle();
+        return number.GetValue() - 500;
+    };
+    EXPECT_NEAR(turn(14, 8), 0, 1e-9);
+    EXPECT_NEAR(turn(4, 8), 1, 1e-9);
+    EXPECT_NEAR(turn(1, -120), 0, 1e-9) << "what was left over doesn't weaken a notch the other way";
+}
+
 TEST_F(ValueGestures, DragEndsWhenTheMouseIsTakenAway)
 {
     MRotator& rotator = Show<MRotator>(number);

@@ -102,9 +102,6 @@ TEST_F(Input, WhatAChildDoesNotTakeGoesToItsParent)
     EXPECT_FALSE(c.IsEnabled());
     c.options.independent = true;
     EXPECT_TRUE(c.IsEnabled());
-
-    for (const auto& [delta, steps] : { std::pair(240, 2), { -360, -3 }, { 130, 1 }, { 60, 1 }, { -1, -1 }, { 0, 0 } })
-        EXPECT_EQ(MSystemEvent{ .wheelDelta = delta }.GetWheelSteps(), steps);
 }
 
 TEST_F(Input, TabWalksTheTreeAndSurvivesRebuilding)
