@@ -4,6 +4,7 @@
 #include "core/files/MFilePath.h"
 #include "core/text/Translate.h"
 #include "gui/controls/MCaptionPanel.h"
+#include "gui/dialogs/InstallDialogs.h"
 #include "gui/style/MTexturedStyle.h"
 #include "gui/window/MGUITurn.h"
 #include "gui/window/MWindows.h"
@@ -85,6 +86,7 @@ MWindowsUser::~MWindowsUser()
 void MWindowsUser::InstallServices(MWindows& windows)
 {
     MCaptionPanel::Install(windows, { .productName = MModule::name });
+    InstallDialogs(windows);
 }
 
 bool MWindowsUser::IsTabletMode()

@@ -1,6 +1,6 @@
 #include "gui/edits/MEditTextDialog.h"
 
-#include "gui/controls/MButton.h"
+#include "gui/controls/AddDialogButtons.h"
 #include "gui/controls/MStatic.h"
 #include "gui/edits/MKeyboardControl.h"
 #include "gui/edits/MMultiLineEdit.h"
@@ -31,12 +31,14 @@ MEditTextDialog::MEditTextDialog(const Setup& setup)
     if (setup.title.IsEmpty())
         SetCaptionType(MCaptionType::None);
 
-    MLayout& buttons = AddLayout<MLayoutBottom>();
     if (setup.multiLine)
         AddMultiLine(setup);
     else
         AddSingleLine(setup);
-    AddButtons(buttons, setup.withCancel);
+    std::vector<MDialogButton> buttons = { { "Ok", MButton::Kind::OK, MContentData::FromImage(MStdIcon::OK) } };
+    if (setup.withCancel)
+        buttons.push_back({ "Cancel", MButton::Kind::Cancel, MContentData::FromImage(MStdIcon::Cancel) });
+    AddDialogButtons(*this, buttons);
 
     onClose.Connect(this, &MEditTextDialog::OnClosed);
     editor->SetFocus();
@@ -78,15 +80,6 @@ MControl* MEditTextDialog::AddInfo(const MContentData& info)
     label.layout.ratio.x = 0;
     label.layout.border = { ScaleX(5), ScaleY(10) };
     return &label;
-}
-
-void MEditTextDialog::AddButtons(MLayout& row, bool withCancel)
-{
-    MButton& ok = row.Add<MButton>("Ok", MStdIcon::OK);
-    ok.modalValue = MModalValue::OK;
-    ok.SetDefaultControl();
-    if (withCancel)
-        row.Add<MButton>("Cancel", MStdIcon::Cancel).modalValue = MModalValue::Cancel;
 }
 
 void MEditTextDialog::OnClosed(const MOnNotifyParams&)

@@ -40,7 +40,6 @@ private:
     void AddSingleLine(const Setup& setup);
     void AddMultiLine(const Setup& setup);
     MControl* AddInfo(const MContentData& info);
-    void AddButtons(MLayout& row, bool withCancel);
     void OnClosed(const MOnNotifyParams&);
 
     MEdit* editor = nullptr;

@@ -51,7 +51,7 @@ void MWindowSystem::ProcessPosted()
         MEventProcessor::GetGlobal().ProcessPosted();
         return true;
     };
-    while (!MGuard("MEventProcessor::ProcessPosted", false, deliverAll)) { }
+    while (!errors.Guard("MEventProcessor::ProcessPosted", {}, MErrorReporter::Cause::User, deliverAll)) { }
 }
 
 void MWindowSystem::RequestForceExecuteEvents()

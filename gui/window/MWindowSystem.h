@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/MObject.h"
+#include "gui/window/MErrorReporter.h"
 #include "gui/window/MSystemWindow.h"
 #include "gui/window/MWindowSetup.h"
 #include "gui/window/input/MSystemEvent.h"
@@ -130,7 +131,8 @@ private:
 
     // Both call the body only when the control exists.
     template <typename Body>
-    bool HandleQueued(const char* name, MControlRef control, Body&& body);
+    bool HandleQueued(
+        const char* name, MControlRef control, Body&& body, MErrorReporter::Cause cause = MErrorReporter::Cause::User);
     template <typename Body>
     void HandleSent(MControlRef control, Body&& body);
     void EndMessage();
@@ -141,6 +143,7 @@ private:
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
 
     int depth = 0;
+    MErrorReporter errors;
     MControlRef innermostModal;
     std::atomic<bool> wakeRequested = false;
     std::optional<std::uint32_t> quietSince;

@@ -19,12 +19,12 @@ const char* NameKeyMessage(MSystemEvent::Type type)
 } // namespace
 
 template <typename Body>
-bool MWindowSystem::HandleQueued(const char* name, MControlRef control, Body&& body)
+bool MWindowSystem::HandleQueued(const char* name, MControlRef control, Body&& body, MErrorReporter::Cause cause)
 {
     bool handled = false;
     if (control) {
         const Nesting nesting(*this);
-        handled = MGuard(name, false, [&] { return body(*control.Get()); });
+        handled = errors.Guard(name, control, cause, [&] { return body(*control.Get()); });
     }
     EndMessage();
     return handled;
@@ -150,11 +150,12 @@ void MWindowSystem::OnCloseRequest(MControlRef window)
 
 void MWindowSystem::OnTimer(MControlRef control)
 {
-    HandleQueued(anyMessage, control, [](MControl& target) {
+    const auto tick = [](MControl& target) {
         if (target.timerRunning) // stopping a timer doesn't take back its last message
             target.OnTimer();
         return true;
-    });
+    };
+    HandleQueued(anyMessage, control, tick, MErrorReporter::Cause::Timer);
 }
 
 void MWindowSystem::OnTick()

@@ -1,0 +1,6 @@
+#pragma once
+
+class MWindows;
+
+// Fills the services that show errors and help. Whoever makes the MWindows calls it once.
+void InstallDialogs(MWindows& windows);

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/MGuard.h"
+#include "gui/window/MControlRef.h"
+
+#include <new>
+#include <optional>
+#include <vector>
+
+// Shows the user what handlers raise, through MWindows::Services::showError.
+class MErrorReporter {
+public:
+    // A timer that fails does so again and again, and the user could never get past its message: that is shown once.
+    enum class Cause { User, Timer };
+
+    // As MGuard, with false for a body that raised. The message belongs to the control, or else to the window in front.
+    template <typename Body>
+    bool Guard(const char* operation, MControlRef control, Cause cause, Body&& body) noexcept
+    {
+        std::optional<MString> message;
+        const bool result = MGuard(operation, false, [&] {
+            try {
+                return body();
+            } catch (const MException& error) {
+                message = error.GetMessage();
+                return false;
+            } catch (const std::bad_alloc&) {
+                message = "Not enough memory.";
+                throw;
+            }
+        });
+        if (message)
+            MGuard(operation, [&] { Show(*message, control, cause); });
+        return result;
+    }
+
+private:
+    void Show(const MString& message, MControlRef control, Cause cause);
+
+    std::vector<MString> onScreen;
+    std::vector<MString> fromTimers;
+};

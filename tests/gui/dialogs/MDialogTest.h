@@ -1,0 +1,30 @@
+#pragma once
+
+#include "gui/controls/MCaptionPanel.h"
+#include "gui/dialogs/InstallDialogs.h"
+#include "gui/window/MControlContent.h"
+#include "tests/support/gui/MWindowTest.h"
+
+// An open window for dialogs to belong to.
+class MDialogTest : public MWindowTest {
+protected:
+    MDialogTest()
+    {
+        MCaptionPanel::Install(GetWindows());
+        InstallDialogs(GetWindows());
+        Open(*editor);
+    }
+
+    // The next modal window is a message box: notes its text and presses a button.
+    void Answer(const char* button)
+    {
+        InModalLoop([=, this] {
+            MControl& box = Find("MessageDialog");
+            messages.push_back(dynamic_cast<MControlContent&>(*box.FindControl("Info")).GetContent().GetText());
+            Click(*box.FindControl(button));
+        });
+    }
+
+    std::unique_ptr<MWindow> editor = std::make_unique<MWindow>("", MWindowSetup{ .size = { 300, 200 } });
+    std::vector<MString> messages;
+};
