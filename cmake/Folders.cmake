@@ -13,6 +13,7 @@ endif()
 # files of a directory are compiled in one piece. These directories are not:
 set(VALTRIX_FILE_BY_FILE
     platform/signal # its files are compiled for different processors
+    core/text # g++ warns falsely wherever it sees the size of MString::noText
     adapter/control # each record has its own short names for its settings
     hosts hosts/effect hosts/vst2 hosts/vst3 hosts/win32 # programs bring their own entries and editors
     tools/pictures # its files have nothing to do with each other
