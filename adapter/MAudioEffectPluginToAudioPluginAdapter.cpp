@@ -122,8 +122,15 @@ void MAudioEffectPluginToAudioPluginAdapter::ChangeProcessing(const std::functio
 
 void MAudioEffectPluginToAudioPluginAdapter::Store(const MXMLDocument& document)
 {
-    // What MIDI asked for before belongs into a saved document, and not on top of a loaded one.
-    FinishRequests();
+    // What MIDI asked for before belongs into a saved document, and not on top of a loaded one. But the host doesn't
+    // wait for a library that another program holds: the step then comes after the save.
+    if (document.IsLoading())
+        requestedPresetSteps = 0;
+    ServeRequestsNow();
+    MGuard("MAudioEffectPluginToAudioPluginAdapter::Store", [&] {
+        if (const auto library = requestedPresetSteps != 0 ? presets.library.TryRead() : std::nullopt)
+            StepThroughPresets(*library);
+    });
     StoreAside(document, [&](MSettingsChange& change, MProcessingSettings& processing) {
         StoreSetup(document, change, processing);
         StoreContents(document, change);
@@ -203,14 +210,31 @@ void MAudioEffectPluginToAudioPluginAdapter::InitProcessingGUI(const MOnNotifyPa
 
 void MAudioEffectPluginToAudioPluginAdapter::FinishRequests()
 {
+    const bool hasSteps = requestedPresetSteps != 0; // asked first: the lock then waits for steps that are under way
+    ServeRequestsNow();
+    if (!hasSteps)
+        return;
+    // The file is waited for with no lock held, or the host's saves would wait too.
+    const auto library
+        = MGuard("MPresetFile::Read", std::optional<MPresetFolder>(), [&] { return presets.library.Read(); });
+    if (library)
+        MGuard("MAudioEffectPluginToAudioPluginAdapter::StepThroughPresets", [&] { StepThroughPresets(*library); });
+    else
+        requestedPresetSteps = 0;
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::ServeRequestsNow()
+{
     const MLocker settled(settingsLock);
     MGuard("MAudioEffectPluginToAudioPluginAdapter::ServeRequests", [&] { ServeRequests(); });
 }
 
-void MAudioEffectPluginToAudioPluginAdapter::ServeRequests()
+// Steps are taken and loaded in one hold of the lock, so whoever finds none waiting and then takes it finds them done.
+void MAudioEffectPluginToAudioPluginAdapter::StepThroughPresets(const MPresetFolder& library)
 {
+    const MLocker settled(settingsLock);
     if (const int steps = requestedPresetSteps.exchange(0))
-        presets.LoadPresetByOffset(steps);
+        presets.LoadPresetByOffset(library, steps);
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::PrepareEffect(int channelCount, double sampleRate)

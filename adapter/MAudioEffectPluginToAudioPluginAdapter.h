@@ -88,7 +88,7 @@ protected:
     // The audio thread may not load settings. It notes what it wants and wakes this one, which calls ServeRequests. A
     // subclass that uses it stops it in its destructor.
     MRequestThread requests{ [this] { FinishRequests(); } };
-    virtual void ServeRequests();
+    virtual void ServeRequests() { } // under the settings lock
 
     void PrepareEffect(int channelCount, double sampleRate) override;
     void PrepareSubBlockLimits() override;
@@ -100,6 +100,8 @@ protected:
 private:
     bool StorePreset(const MXMLDocument& preset) override;
     void StoreAside(const MXMLDocument& document, const SettingsLoad& store);
+    void ServeRequestsNow();
+    void StepThroughPresets(const MPresetFolder& library);
     void PrepareProcessing();
     void NameChannels();
     void CreateAutomationAdapters();

@@ -69,7 +69,6 @@ void MCorvaneAudioEffectPlugin::ServeRequests()
 {
     if (const int index = requestedSnapshot.exchange(-1); index >= 0)
         OnChangePreset(index);
-    MAudioEffectPluginToAudioPluginAdapter::ServeRequests();
 }
 
 void MCorvaneAudioEffectPlugin::StoreSetup(

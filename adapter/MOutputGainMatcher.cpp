@@ -1,5 +1,8 @@
 #include "adapter/MOutputGainMatcher.h"
 
+#include "core/text/MFormat.h"
+#include "presets/MPresetCommands.h"
+
 MOutputGainMatcher::MOutputGainMatcher(MAudioEffectPluginToAudioPluginAdapter& plugin, MPresetDialogs& dialogs)
     : plugin(plugin)
     , dialogs(dialogs)
@@ -14,57 +17,70 @@ void MOutputGainMatcher::ApplyMeasuredGain()
     plugin.ApplyGainCorrection(gain);
 }
 
+void MOutputGainMatcher::WithAutoGain(double window, const std::function<void()>& body)
+{
+    bool isOn = true;
+    const auto swap = [&] {
+        plugin.ChangeProcessing([&](MProcessingSettings& processing) {
+            isOn = std::exchange(processing.autoGain, isOn);
+            window = std::exchange(processing.autoGainWindow, window);
+        });
+    };
+    swap();
+    try {
+        body();
+    } catch (...) {
+        swap();
+        throw;
+    }
+    swap();
+}
+
 void MOutputGainMatcher::ComputeOptimalOutputGain()
 {
     dialogs.ShowErrorsOf([&] {
-        bool wasOn = false;
-        plugin.ChangeProcessing(
-            [&](MProcessingSettings& processing) { wasOn = std::exchange(processing.autoGain, true); });
-        if (wasOn)
+        bool isOn = false;
+        plugin.ChangeProcessing([&](MProcessingSettings& processing) { isOn = processing.autoGain; });
+        if (isOn)
             ApplyMeasuredGain();
         else
-            Measure();
+            WithAutoGain(MAGCProcessor::usualWindow, [&] { Measure(); });
     });
 }
 
 void MOutputGainMatcher::Measure()
 {
-    const auto switchOff
-        = [&] { plugin.ChangeProcessing([](MProcessingSettings& processing) { processing.autoGain = false; }); };
-    try {
-        constexpr int steps = 40;
-        const auto progress = dialogs.ShowProgress({ Translate("Computing optimal output gain using AGC"), steps });
-        for (int step = 1; step <= steps && !progress->IsCancelled(); ++step) {
-            progress->SetPosition(step);
-            progress->Wait(100);
-        }
-        if (!progress->IsCancelled())
-            ApplyMeasuredGain();
-    } catch (...) {
-        switchOff();
-        throw;
+    constexpr int steps = 40;
+    const auto progress = dialogs.ShowProgress({ Translate("Computing optimal output gain using AGC"), steps });
+    for (int step = 1; step <= steps && !progress->IsCancelled(); ++step) {
+        progress->SetPosition(step);
+        progress->Wait(100);
     }
-    switchOff();
+    if (!progress->IsCancelled())
+        ApplyMeasuredGain();
 }
 
 void MOutputGainMatcher::ProcessPresets()
 {
-    dialogs.ShowErrorsOf([&] {
-        plugin.ChangeProcessing([](MProcessingSettings& processing) {
-            processing.autoGain = true;
-            processing.autoGainWindow = 3;
-        });
-        const std::vector<MPreset> presets = plugin.presets.library.Read().CollectPresets();
-        const int count = static_cast<int>(presets.size());
+    const std::optional<MPresetFolder> library = MPresetCommands(plugin.presets, dialogs).ReadLibrary();
+    const std::vector<MPreset> presets = library ? library->CollectPresets() : std::vector<MPreset>();
+    const int count = static_cast<int>(presets.size());
+    const char* question = "This function will load each of your presets ({0}), measure it for 5 seconds and store it "
+                           "with a new output gain. Are you sure you want to continue?";
+    if (count == 0 || !dialogs.AskQuestion(Format(Translate(question), count)))
+        return;
+
+    const auto processAll = [&] {
         const auto progress = dialogs.ShowProgress(
-            { .text = Translate("Processing presets"), .last = std::max(count - 1, 0), .showsStatistics = true });
+            { .text = Translate("Processing presets"), .last = count - 1, .showsStatistics = true });
         for (int index = 0; index < count && !progress->IsCancelled(); ++index) {
             // Other instances may have replaced or deleted it since.
             if (const std::optional<MPreset> present = plugin.presets.library.Find(presets[index]))
                 ProcessPreset(*present, *progress);
             progress->SetPosition(index);
         }
-    });
+    };
+    dialogs.ShowErrorsOf([&] { WithAutoGain(3, processAll); });
 }
 
 void MOutputGainMatcher::ProcessPreset(const MPreset& preset, MProgress& progress)

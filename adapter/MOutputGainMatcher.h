@@ -11,10 +11,12 @@ public:
 
     // For the present settings: at once while the automatic gain is on, else after four seconds of it.
     void ComputeOptimalOutputGain();
-    // For every preset of the library, five seconds each. The automatic gain stays on.
+    // For every preset of the library, five seconds each, after a question.
     void ProcessPresets();
 
 private:
+    // The automatic gain is on for as long as the body runs, and as it was before on every exit.
+    void WithAutoGain(double window, const std::function<void()>& body);
     void Measure();
     void ProcessPreset(const MPreset& preset, MProgress& progress);
     void ApplyMeasuredGain();

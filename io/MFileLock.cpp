@@ -5,7 +5,7 @@
 #include "io/MMD5Stream.h"
 #include "platform/os/MFileSystem.h"
 
-MFileLock::MFileLock(const MString& path)
+MFileLock::MFileLock(const MString& path, int timeout)
     : realPath(MFileSystem::GetRealPath(path.ToU16()))
 {
     // Windows doesn't tell names apart by their case.
@@ -14,7 +14,6 @@ MFileLock::MFileLock(const MString& path)
     digest.Finish();
     key = digest.GetDigestHex();
 
-    constexpr int timeout = 10'000;
     if (const std::error_code error = lock.Lock("Corvane-file-" + ToUTF8(key), timeout))
         RaiseSystemError("File \"{0}\" is being used by another program.", error, path);
 }

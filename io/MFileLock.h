@@ -7,8 +7,10 @@
 // need not exist. A thread may take a lock that it holds again.
 class MFileLock {
 public:
-    // Raises when another one holds it for many seconds.
-    explicit MFileLock(const MString& path);
+    static constexpr int usualTimeout = 10'000;
+
+    // Raises when another one holds it for longer than these milliseconds.
+    explicit MFileLock(const MString& path, int timeout = usualTimeout);
 
     // Where the file really is, when links lead to it.
     const MString& GetPath() const { return realPath; }

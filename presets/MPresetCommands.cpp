@@ -6,6 +6,7 @@
 #include "io/xml/MXMLWriter.h"
 #include "plugin/MUserPreferences.h"
 #include "presets/MPresetExchange.h"
+#include "presets/PresetTree.h"
 
 namespace {
 
@@ -25,11 +26,28 @@ MPresetCommands::MPresetCommands(MPresetManager& manager, MPresetDialogs& dialog
 {
 }
 
+template <typename Body>
+auto MPresetCommands::Run(Body&& body) -> decltype(body())
+{
+    auto result = dialogs.ShowErrorsOf(body);
+    if (const std::optional<MString> report = library.TakeDamageReport())
+        dialogs.ShowInformation(*report);
+    return result;
+}
+
 std::optional<MPresetFolder> MPresetCommands::Open()
 {
+    // A library that can't be had is waited for only once.
+    if (!ReadLibrary())
+        return std::nullopt;
     MGuard("MPresetLibrary::Compress", [&] { library.Compress(); });
     MGuard("MPresetCommands::ExchangeIfDue", [&] { ExchangeIfDue(); });
-    return dialogs.ShowErrorsOf([&] { return std::optional(library.Read()); });
+    return ReadLibrary();
+}
+
+std::optional<MPresetFolder> MPresetCommands::ReadLibrary()
+{
+    return Run([&] { return std::optional(library.Read()); });
 }
 
 void MPresetCommands::ExchangeIfDue()
@@ -62,7 +80,7 @@ std::optional<MPreset> MPresetCommands::MakeCurrent(std::optional<MPreset> prese
 
 bool MPresetCommands::Load(const MPreset& preset)
 {
-    return dialogs.ShowErrorsOf([&] {
+    return Run([&] {
         const MPreset present = library.Require(preset);
         const bool isLoaded = manager.LoadPreset(present);
         MakeCurrent(present);
@@ -73,7 +91,7 @@ bool MPresetCommands::Load(const MPreset& preset)
 // The commands that ask look at the library first, so that nobody answers in vain.
 std::optional<MPreset> MPresetCommands::Add(const MPresetFolder& folder)
 {
-    return dialogs.ShowErrorsOf([&] {
+    return Run([&] {
         const MPresetFolder present = library.Require(folder);
         const std::optional<MString> name = AskNewPresetName(present.GetPresets().size());
         return MakeCurrent(name ? manager.AddPreset(present, *name) : std::nullopt);
@@ -82,7 +100,7 @@ std::optional<MPreset> MPresetCommands::Add(const MPresetFolder& folder)
 
 std::optional<MPreset> MPresetCommands::Replace(const MPreset& preset)
 {
-    return dialogs.ShowErrorsOf([&]() -> std::optional<MPreset> {
+    return Run([&]() -> std::optional<MPreset> {
         library.Require(preset);
         if (!dialogs.AskQuestion(Translate("Are you sure you want to replace selected preset?")))
             return {};
@@ -92,7 +110,7 @@ std::optional<MPreset> MPresetCommands::Replace(const MPreset& preset)
 
 std::optional<MPresetFolder> MPresetCommands::Delete(const MPreset& preset)
 {
-    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
+    return Run([&]() -> std::optional<MPresetFolder> {
         library.Require(preset);
         if (!dialogs.AskQuestion(Translate("Are you sure you want to delete selected preset?")))
             return {};
@@ -102,7 +120,7 @@ std::optional<MPresetFolder> MPresetCommands::Delete(const MPreset& preset)
 
 std::optional<MPresetFolder> MPresetCommands::NewFolder(const MPresetFolder& parent)
 {
-    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
+    return Run([&]() -> std::optional<MPresetFolder> {
         library.Require(parent);
         const auto name = dialogs.AskText(Translate("Enter name of the new folder"), Translate("New folder "));
         if (!name)
@@ -113,7 +131,7 @@ std::optional<MPresetFolder> MPresetCommands::NewFolder(const MPresetFolder& par
 
 std::optional<MPresetFolder> MPresetCommands::RenameFolder(const MPresetFolder& folder)
 {
-    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
+    return Run([&]() -> std::optional<MPresetFolder> {
         if (!library.Require(folder).GetParent())
             return {};
         const auto name = dialogs.AskText(Translate("Enter new name of the folder"), folder.GetName());
@@ -126,7 +144,7 @@ std::optional<MPresetFolder> MPresetCommands::RenameFolder(const MPresetFolder& 
 std::optional<MPresetFolder> MPresetCommands::DeleteFolder(const MPresetFolder& folder)
 {
     const char* question = "Are you sure you want to delete selected folder including all presets and subfolders?";
-    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
+    return Run([&]() -> std::optional<MPresetFolder> {
         if (!library.Require(folder).GetParent() || !dialogs.AskQuestion(Translate(question)))
             return {};
         return library.DeleteFolder(folder);
@@ -137,7 +155,7 @@ std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPrese
 {
     const char* question = "This function will replace remove all presets in selected directory and replace them with "
                            "presets loaded from the file. Are you sure you want to continue?";
-    return dialogs.ShowErrorsOf([&]() -> std::optional<MPresetFolder> {
+    return Run([&]() -> std::optional<MPresetFolder> {
         library.Require(folder);
         const auto path = dialogs.ChooseFile(RequestFolderFile(Purpose::Open, "Import preset directory"));
         if (!path)
@@ -145,6 +163,8 @@ std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPrese
         MXMLElement imported;
         if (!MXMLParser::ParseFile(imported, *path))
             MXMLParser::ThrowNoElements();
+        if (PresetTree::GetPresets(imported).empty() && PresetTree::GetFolders(imported).empty())
+            throw MException(Format(Translate("The file \"{0}\" holds no presets and no folders."), *path));
         if (!dialogs.AskQuestion(Translate(question)))
             return {};
         return library.ReplaceFolderContents(folder, imported).GetRoot();
@@ -153,7 +173,7 @@ std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPrese
 
 bool MPresetCommands::ExportPresetDirectory(const MPresetFolder& folder)
 {
-    return dialogs.ShowErrorsOf([&] {
+    return Run([&] {
         library.Require(folder);
         const auto path = dialogs.ChooseFile(RequestFolderFile(Purpose::Save, "Export preset directory"));
         if (path)
@@ -162,9 +182,14 @@ bool MPresetCommands::ExportPresetDirectory(const MPresetFolder& folder)
     });
 }
 
+bool MPresetCommands::LoadAside(const MPreset& preset)
+{
+    return Run([&] { return manager.LoadPreset(preset); });
+}
+
 std::optional<MPreset> MPresetCommands::QuickAdd()
 {
-    return dialogs.ShowErrorsOf([&] {
+    return Run([&] {
         const MPresetFolder root = library.Read();
         const std::optional<MString> name = AskNewPresetName(0);
         return name ? manager.AddPreset(root, *name) : std::nullopt;
@@ -173,22 +198,22 @@ std::optional<MPreset> MPresetCommands::QuickAdd()
 
 bool MPresetCommands::LoadPresetByOffset(int offset)
 {
-    return dialogs.ShowErrorsOf([&] { return manager.LoadPresetByOffset(offset); });
+    return Run([&] { return manager.LoadPresetByOffset(offset); });
 }
 
 bool MPresetCommands::LoadRandomPreset()
 {
-    return dialogs.ShowErrorsOf([&] { return manager.LoadRandomPreset(); });
+    return Run([&] { return manager.LoadRandomPreset(); });
 }
 
 bool MPresetCommands::GenerateRandomSettingsSmart()
 {
-    return dialogs.ShowErrorsOf([&] { return manager.GenerateRandomSettingsSmart() > 0; });
+    return Run([&] { return manager.GenerateRandomSettingsSmart() > 0; });
 }
 
 bool MPresetCommands::ReportOnlinePresetExchange()
 {
-    return dialogs.ShowErrorsOf([&] {
+    return Run([&] {
         const int added = MPresetExchange(manager, MUserPreferences::GetPresetExchangeServer()).Perform(dialogs);
         dialogs.ShowInformation(added > 0
                 ? Format(Translate("{0} presets have been added."), added)

@@ -15,6 +15,8 @@ public:
     // What a preset window begins with: compresses plain presets and runs the exchange when it is due, both quietly,
     // and returns the root.
     std::optional<MPresetFolder> Open();
+    // What a menu begins with: the root alone.
+    std::optional<MPresetFolder> ReadLibrary();
 
     // The first three make the preset the current one.
     bool Load(const MPreset& preset);
@@ -29,7 +31,8 @@ public:
     std::optional<MPresetFolder> ImportPresetDirectory(const MPresetFolder& folder);
     bool ExportPresetDirectory(const MPresetFolder& folder);
 
-    // Without a window. The new preset goes to the top of the library, and doesn't become the current one.
+    // Without a window. The first two leave the current preset as it is; the new one goes to the top of the library.
+    bool LoadAside(const MPreset& preset);
     std::optional<MPreset> QuickAdd();
     bool LoadPresetByOffset(int offset);
     bool LoadRandomPreset();
@@ -39,6 +42,9 @@ public:
     bool ReportOnlinePresetExchange();
 
 private:
+    // Shows the body's error, and tells of a damaged file that it has met.
+    template <typename Body>
+    auto Run(Body&& body) -> decltype(body());
     std::optional<MString> AskNewPresetName(std::size_t presetCount);
     std::optional<MPreset> MakeCurrent(std::optional<MPreset> preset);
     void ExchangeIfDue();

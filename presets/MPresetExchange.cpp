@@ -26,16 +26,23 @@ void Step(MProgress& progress, int position)
     progress.CheckCancelled();
 }
 
-void KeepOnly(MXMLElement& folder, const std::function<bool(const MXMLElement& preset)>& keeps)
+enum class EmptyFolders { Keep, Drop };
+
+// The folders, and those of the presets that are wanted. Whatever else the source holds stays behind.
+void CopyPresets(MXMLElement& target, const MXMLElement& source, EmptyFolders emptyFolders,
+    const std::function<bool(const MXMLElement& preset)>& isWanted)
 {
-    // Removing them one by one would take minutes for a reply of absurd size.
-    const MXMLElement all = folder;
-    folder.ClearSubItems();
-    for (const MXMLElement& child : all)
-        if (!child.GetName().EqualsNoCase(presetTag) || keeps(child))
-            folder.AddSubItem({}) = child;
-    for (MXMLElement* inner : GetFolders(folder))
-        KeepOnly(*inner, keeps);
+    for (const MXMLElement& child : source) {
+        if (child.GetName().EqualsNoCase(presetTag) && isWanted(child)) {
+            target.AddSubItem({}) = child;
+        } else if (child.GetName().EqualsNoCase(folderTag)) {
+            MXMLElement& folder = target.AddSubItem(folderTag);
+            folder.SetAttribute(folderName, child.GetAttribute(folderName));
+            CopyPresets(folder, child, emptyFolders, isWanted);
+            if (emptyFolders == EmptyFolders::Drop && folder.GetSubItemCount() == 0)
+                folder.Remove();
+        }
+    }
 }
 
 // Whoever leaves the proposed name, "Preset 3", isn't done with the preset.
@@ -94,7 +101,8 @@ int MPresetExchange::Perform(MPresetDialogs& dialogs)
 
     MXMLElement offer = before.GetElement();
     offer.SetAttribute(lastExchange, startTime);
-    KeepOnly(offer, IsWorthOffering);
+    offer.ClearSubItems();
+    CopyPresets(offer, before.GetElement(), EmptyFolders::Keep, IsWorthOffering);
     const bool sends = !CollectPresetNodes(offer).empty();
     Step(*progress, 4);
     if (sends)
@@ -127,11 +135,13 @@ void MPresetExchange::Receive(MProgress& progress)
 void MPresetExchange::DropKnownPresets(std::int64_t firstNew)
 {
     std::int64_t highest = 0;
-    KeepOnly(received, [&](const MXMLElement& preset) {
+    MXMLElement news;
+    CopyPresets(news, received, EmptyFolders::Drop, [&](const MXMLElement& preset) {
         const std::int64_t index = preset.GetAttribute(exchangeIndex, "-1").ToInteger();
         highest = std::max(highest, index);
         return index >= firstNew;
     });
+    received = news;
     newIndex = std::min<std::int64_t>(highest, INT32_MAX - 1) + 1;
 }
 

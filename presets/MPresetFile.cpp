@@ -5,13 +5,16 @@
 #include "core/files/MFile.h"
 #include "core/files/MFilePath.h"
 #include "core/text/MFormat.h"
+#include "core/text/Translate.h"
 #include "core/threads/MLocker.h"
+#include "io/FindPlaceForDamaged.h"
 #include "io/MMemoryStream.h"
 #include "io/MStdFileStream.h"
 #include "io/ReadPatiently.h"
 #include "io/xml/MXMLParser.h"
 #include "io/xml/MXMLWriter.h"
 #include "presets/PresetTree.h"
+#include "presets/SalvagePresets.h"
 
 namespace {
 
@@ -27,15 +30,18 @@ std::optional<MFileVersion> FindVersion(const MString& path)
     return version;
 }
 
+// Raises for a damaged one.
 void ParsePresetsFile(MXMLElement& root, const MString& path)
 {
     MMemoryStream bytes(ReadPatiently(path));
-    try {
-        MXMLParser::ParseStream(root, bytes);
-    } catch (const MException& error) {
-        throw MException(
-            Format("The presets in \"{0}\" can't be read. {1}", path, error.GetMessage()), MException::InvalidData);
-    }
+    MXMLParser::ParseStream(root, bytes, MXMLParser::Rest::Refused);
+}
+
+void WriteWholeFile(const MString& path, const MMemoryStream& bytes)
+{
+    MStdFileStream file(path, MFileMode::Create);
+    file.Write(bytes.GetData().Bytes(), bytes.GetData().Size());
+    file.Close();
 }
 
 // The element at the same place in a copy of the document.
@@ -64,36 +70,81 @@ MString MPresetFile::GetPath() const
 
 MPresetFolder MPresetFile::Read()
 {
-    const MLocker held(lock);
     MigrateOlderFile();
+    return ReadWithin(MFileLock::usualTimeout);
+}
+
+std::optional<MPresetFolder> MPresetFile::TryRead()
+{
+    constexpr int moment = 200; // milliseconds, in which others have written even a large library
+    try {
+        return ReadWithin(moment);
+    } catch (const MException&) {
+        return std::nullopt;
+    }
+}
+
+MPresetFolder MPresetFile::ReadWithin(int timeout)
+{
     const MString path = GetPath();
+    if (MFileVersion present; !MFileSystem::GetVersion(path.ToU16(), present)) {
+        const MLocker held(lock);
+        if (root && present == version)
+            return MPresetFolder(root);
+    }
+
     // Windows has no file under the name for a moment while it is replaced.
-    const MFileLock fileLock(path);
-    if (!root || FindVersion(path) != version)
-        Reread(path);
+    const MFileLock fileLock(path, timeout);
+    const std::optional<MFileVersion> present = FindVersion(path);
+    const auto read = std::make_shared<MXMLElement>(rootName);
+    if (present) {
+        MMemoryStream bytes(ReadPatiently(path));
+        Parse(*read, bytes, *present);
+    }
+    const MLocker held(lock);
+    root = read;
+    version = present;
     return MPresetFolder(root);
 }
 
-void MPresetFile::Reread(const MString& path)
+bool MPresetFile::Parse(MXMLElement& parsed, MStream& bytes, const MFileVersion& parsedVersion)
 {
-    const std::optional<MFileVersion> present = FindVersion(path);
-    const auto read = std::make_shared<MXMLElement>(rootName);
-    if (present)
-        ParsePresetsFile(*read, path);
-    root = read;
-    version = present;
+    try {
+        MXMLParser::ParseStream(parsed, bytes, MXMLParser::Rest::Refused);
+        return true;
+    } catch (const MException&) {
+        parsed = MXMLElement(rootName);
+    }
+    bytes.Seek(0);
+    SalvagePresets(parsed, bytes);
+
+    const MString report
+        = Format(Translate("The file \"{0}\" is damaged. All presets in it that are complete have been read: {1}. When "
+                           "the presets are changed, the original is kept as \"{2}\"."),
+            GetPath(), static_cast<int>(PresetTree::CollectPresetNodes(parsed).size()),
+            MFilePath::GetFileName(FindPlaceForDamaged(GetPath())));
+    const MLocker held(lock);
+    if (std::exchange(damagedVersion, parsedVersion) != parsedVersion)
+        damageReport = report;
+    return false;
+}
+
+std::optional<MString> MPresetFile::TakeDamageReport()
+{
+    const MLocker held(lock);
+    return std::exchange(damageReport, std::nullopt);
 }
 
 std::shared_ptr<const MXMLElement> MPresetFile::Change(const Edit& edit)
 {
-    const MLocker held(lock);
     const MString path = GetPath();
     MFile::CreatePath(ExtractFilePath(path));
     const MFileLock fileLock(path);
     // The version isn't trusted here: some drives keep the time only to two seconds.
+    const std::optional<MFileVersion> present = FindVersion(path);
+    MMemoryStream original(present ? ReadPatiently(path) : MData());
     MXMLElement changed(rootName);
-    if (FindVersion(path))
-        ParsePresetsFile(changed, path);
+    const bool isDamaged = present && !Parse(changed, original, *present);
     const MXMLElement& named = edit(changed);
     PresetTree::CompressPresets(changed);
 
@@ -105,11 +156,13 @@ std::shared_ptr<const MXMLElement> MPresetFile::Change(const Edit& edit)
     MXMLParser::ParseStream(*written, bytes);
     const std::shared_ptr<const MXMLElement> result(written, &FindCounterpart(named, *written));
 
-    MStdFileStream file(path, MFileMode::Create);
-    file.Write(bytes.GetData().Bytes(), bytes.GetData().Size());
-    file.Close();
+    // A copy, so that there is still a library if the new file can't be written.
+    if (isDamaged)
+        WriteWholeFile(FindPlaceForDamaged(path), original);
+    WriteWholeFile(path, bytes);
 
     // The change is made, and nothing may report it as failed any more.
+    const MLocker held(lock);
     root = nullptr;
     MGuard("MPresetFile::Change", [&] {
         version = FindVersion(path);

@@ -8,7 +8,8 @@
 
 // The file that holds all presets of one kind, which any thread, instance and program may use at any time.
 //
-// Only a missing or blank file is an empty library. One that can't be read raises, and is never written over.
+// A missing or blank file is an empty library. Of a damaged one the complete presets are read, and it is kept with
+// ".damaged" behind its name before it is first replaced. One that can't be opened raises, and is never written over.
 class MPresetFile {
 public:
     explicit MPresetFile(const MString& typeName);
@@ -17,6 +18,11 @@ public:
 
     // What the file holds now. It is parsed only when it has changed since the last call.
     MPresetFolder Read();
+    // For those who can't wait for another program: nothing when the file can't be had within a moment.
+    std::optional<MPresetFolder> TryRead();
+
+    // What the user has to be told about a damaged file, once for each version of it.
+    std::optional<MString> TakeDamageReport();
 
     // Reads the file, has it changed, compresses it and replaces it, all under the file's lock, so the edit must not
     // ask the user. When anything raises, the old file stays. The edit names an element, and the result is that element
@@ -26,11 +32,15 @@ public:
 
 private:
     void MigrateOlderFile();
-    void Reread(const MString& path);
+    MPresetFolder ReadWithin(int timeout);
+    // False for a damaged file.
+    bool Parse(MXMLElement& parsed, MStream& bytes, const MFileVersion& parsedVersion);
 
     const MString rootName;
 
-    MLock lock; // of the two below; taken before the file's
+    MLock lock; // of the fields below; never held while the file is waited for
     std::shared_ptr<const MXMLElement> root;
     std::optional<MFileVersion> version; // that the root was read from
+    std::optional<MFileVersion> damagedVersion; // the last one that was found so
+    std::optional<MString> damageReport;
 };

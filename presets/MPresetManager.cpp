@@ -1,6 +1,8 @@
 #include "presets/MPresetManager.h"
 
 #include "core/SharedRandom.h"
+#include "core/text/MFormat.h"
+#include "core/text/Translate.h"
 #include "io/xml/MXMLDocument.h"
 #include "presets/MBredPreset.h"
 #include "presets/PresetTree.h"
@@ -34,30 +36,40 @@ bool MPresetManager::Apply(MXMLElement contents)
 
 bool MPresetManager::LoadPreset(const MPreset& preset)
 {
-    return Apply(preset.GetContents());
+    try {
+        return Apply(preset.GetContents());
+    } catch (const MException& error) {
+        const MString message
+            = Format(Translate("The preset \"{0}\" can't be loaded. {1}"), preset.GetName(), error.GetMessage());
+        throw MException(message, error.GetCode());
+    }
 }
 
-bool MPresetManager::LoadChosen(const std::function<int(int count)>& choose)
+bool MPresetManager::LoadChosen(const MPresetFolder& root, const std::function<int(int count)>& choose)
 {
-    const MPresetFolder root = library.Read();
     const PresetTree::Elements presets = PresetTree::CollectPresetNodes(root.GetElement());
     const int count = static_cast<int>(presets.size());
     const int index = count > 0 ? choose(count) : -1;
     if (index < 0 || index >= count)
         return false;
-    Apply(PresetTree::LoadCompressedPresetContents(*presets[index]));
+    try {
+        LoadPreset(MPreset(root.Share(*presets[index])));
+    } catch (const MException&) {
+        currentIndex = index;
+        throw;
+    }
     currentIndex = index;
     return true;
 }
 
 bool MPresetManager::LoadPresetByIndex(int index)
 {
-    return LoadChosen([&](int) { return index; });
+    return LoadChosen(library.Read(), [&](int) { return index; });
 }
 
-bool MPresetManager::LoadPresetByOffset(int offset)
+bool MPresetManager::LoadPresetByOffset(const MPresetFolder& root, int offset)
 {
-    return LoadChosen([&](std::int64_t count) {
+    return LoadChosen(root, [&](std::int64_t count) {
         // A hundred times around the library backwards; what lies further back is the first preset.
         const std::int64_t place = std::int64_t{ currentIndex } + offset + 100 * count;
         return static_cast<int>(std::max<std::int64_t>(place, 0) % count);
@@ -66,7 +78,7 @@ bool MPresetManager::LoadPresetByOffset(int offset)
 
 bool MPresetManager::LoadRandomPreset()
 {
-    return LoadChosen(SharedRandom::DrawIndex);
+    return LoadChosen(library.Read(), SharedRandom::DrawIndex);
 }
 
 int MPresetManager::GenerateRandomSettingsSmart()

@@ -24,11 +24,13 @@ public:
     MShared<int> currentIndex = 0;
     static void StoreCurrentPresetIndex(const MXMLDocument& document, MShared<int>& index);
 
-    // False when the client has nothing to load into. The current index stays.
+    // False when the client has nothing to load into. The current index stays. The error names a damaged preset.
     bool LoadPreset(const MPreset& preset);
-    // These make the preset the current one, and are false when there is none to load. Offsets wrap around.
+    // These make the preset the current one, even a damaged one, so that the next step leads past it. They are false
+    // when there is none to load. Offsets wrap around.
     bool LoadPresetByIndex(int index);
-    bool LoadPresetByOffset(int offset);
+    bool LoadPresetByOffset(int offset) { return LoadPresetByOffset(library.Read(), offset); }
+    bool LoadPresetByOffset(const MPresetFolder& root, int offset); // waits for no file
     bool LoadRandomPreset();
     // Loads an MBredPreset and returns its variety; 0 when nothing was loaded.
     int GenerateRandomSettingsSmart();
@@ -39,7 +41,7 @@ public:
 
 private:
     // The choice gets the number of presets, which is at least 1.
-    bool LoadChosen(const std::function<int(int count)>& choose);
+    bool LoadChosen(const MPresetFolder& root, const std::function<int(int count)>& choose);
     bool Apply(MXMLElement contents);
 
     MPresetClient& client;

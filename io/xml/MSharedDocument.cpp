@@ -1,23 +1,12 @@
 #include "io/xml/MSharedDocument.h"
 
 #include "core/files/MFile.h"
+#include "io/FindPlaceForDamaged.h"
 #include "io/MFileLock.h"
 #include "io/MMemoryStream.h"
 #include "io/ReadPatiently.h"
 #include "io/xml/MXMLParser.h"
 #include "io/xml/MXMLWriter.h"
-
-namespace {
-
-void KeepDamaged(const MString& path)
-{
-    MString place = path + ".damaged";
-    for (int number = 2; MFile::Exists(place); ++number)
-        place = path + ".damaged" + MString::FromInt64(number);
-    MFile::Rename(path, place);
-}
-
-} // namespace
 
 MSharedDocument::MSharedDocument(MString path, MString rootName, Form form)
     : path(std::move(path))
@@ -58,7 +47,7 @@ void MSharedDocument::Change(const std::function<void(MXMLElement& root)>& chang
     change(root);
     root.SetName(rootName);
     if (!whole)
-        KeepDamaged(lock.GetPath());
+        MFile::Rename(lock.GetPath(), FindPlaceForDamaged(lock.GetPath()));
     if (form == Form::Compressed)
         MXMLWriter::SaveZLibFile(root, path);
     else

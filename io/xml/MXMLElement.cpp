@@ -186,6 +186,9 @@ void MXMLElement::Remove()
     if (!parent)
         return ClearSubItems();
     MOwnedList<MXMLElement>& siblings = parent->subItems;
-    const auto own = std::find_if(siblings.begin(), siblings.end(), [this](auto& item) { return item.get() == this; });
-    siblings.Delete(static_cast<int>(own - siblings.begin()));
+    // From the end, so that taking back what was just added costs nothing.
+    int own = siblings.Count() - 1;
+    while (siblings[own].get() != this)
+        --own;
+    siblings.Delete(own);
 }

@@ -7,14 +7,15 @@
 
 class MXMLParser::Builder : public MMLParser {
 public:
-    explicit Builder(MXMLElement& root)
+    Builder(MXMLElement& root, Rest rest)
         : root(root)
+        , rest(rest)
     {
     }
 
     bool HasRoot() const { return hasRoot; }
 
-    // Parsing ends with the root, so an element that is still open has lost its end.
+    // An element that is still open when parsing ends has lost its end.
     void CheckClosed() const
     {
         if (current)
@@ -28,7 +29,7 @@ private:
             if (!current || !current->GetName().EqualsNoCase(name))
                 ThrowInvalid("Invalid closing element name.");
             current = --depth > 0 ? current->GetParent() : nullptr;
-            return !current;
+            return !current && rest == Rest::Unread;
         }
         if (++depth > MXMLElement::mostLevels)
             ThrowInvalid("Elements are nested too deeply.");
@@ -37,6 +38,8 @@ private:
         if (current) {
             current = &current->AddSubItem(std::move(name));
         } else {
+            if (hasRoot)
+                ThrowInvalid("There are elements behind the end of the document.");
             current = &root;
             hasRoot = true;
             root.SetName(std::move(name));
@@ -61,17 +64,18 @@ private:
     }
 
     MXMLElement& root;
+    const Rest rest;
     MXMLElement* current = nullptr; // the innermost open element
     int depth = 0;
     int count = 0;
     bool hasRoot = false;
 };
 
-bool MXMLParser::ParseStream(MXMLElement& element, MStream& stream)
+bool MXMLParser::ParseStream(MXMLElement& element, MStream& stream, Rest rest)
 {
     element.Clear();
     MMLReader reader(stream);
-    Builder builder(element);
+    Builder builder(element, rest);
     if (!builder.Parse(reader))
         return false;
     if (!builder.HasRoot())

@@ -3,12 +3,14 @@
 #include "core/SharedRandom.h"
 #include "core/text/MFormat.h"
 #include "core/threads/MThread.h"
+#include "io/MFileLock.h"
 #include "plugin/MParameterLookup.h"
 #include "tests/adapter/Support.h"
 #include "tests/presets/ExchangeServer.h"
 #include "tests/presets/Support.h"
 
 #include <cmath>
+#include <future>
 
 namespace {
 
@@ -78,6 +80,28 @@ TEST_F(PluginPresets, AreSteppedThroughByAParameterAndByMIDI)
     EXPECT_EQ(plugin.presets.currentIndex, 1) << "the index inside a preset doesn't count";
     Load(plugin, Parse(R"(<x CurrentPresetIndex="4294967297"/>)"));
     EXPECT_EQ(plugin.presets.currentIndex, INT32_MAX);
+}
+
+TEST_F(PluginPresets, ThatAnotherProgramHoldsKeepNoHostWaiting)
+{
+    Add("Low", "Gain 1", 0.25);
+    Add("High", "Gain 1", 0.75);
+    for (const bool loads : { false, true }) {
+        Valtrix stepping;
+        Play(stepping, 64);
+        // A thread may take its own lock again, so the host needs another thread than the holder.
+        std::optional<MFileLock> held(library.GetPath());
+        stepping.SetParameter(374, 1);
+        Play(stepping, 64);
+        MThread::Sleep(50);
+        auto host
+            = std::async(std::launch::async, [&] { loads ? Load(stepping, Parse("<x/>")) : (void)Save(stepping); });
+        EXPECT_EQ(host.wait_for(std::chrono::seconds(4)), std::future_status::ready);
+        held.reset();
+        host.get();
+        stepping.FinishRequests();
+        EXPECT_EQ(stepping.presets.currentIndex, loads ? 0 : 1) << "the step comes late, but never on top of a project";
+    }
 }
 
 TEST_F(PluginPresets, ServeASessionWithAThousand)
@@ -234,10 +258,12 @@ TEST_F(PluginPresets, AreLevelledOnlyFromTheirOwnSound)
     Add("Loud", "Input gain", 0.625);
     Add("Soft", "Input gain", 0.25);
     const std::string before = ReadFile(library.GetPath());
+    const MProcessingSettings processing = plugin.settings;
     const auto expectRefusal = [&](const char* why) {
         matcher.ProcessPresets();
         EXPECT_NE(std::exchange(person.error, {}), "") << why;
         EXPECT_EQ(ReadFile(library.GetPath()), before) << why;
+        EXPECT_EQ(plugin.settings, processing) << why;
     };
     expectRefusal("the host doesn't play");
     person.whileWaiting = [&](int) { Play(plugin, 3 * 48000, 0); };
@@ -250,8 +276,13 @@ TEST_F(PluginPresets, AreLevelledOnlyFromTheirOwnSound)
     expectRefusal("a pedal has stepped on");
 
     PlayWhileWaiting();
+    person.agrees = false;
+    matcher.ProcessPresets();
+    EXPECT_EQ(ReadFile(library.GetPath()), before);
+    person.agrees = true;
     matcher.ProcessPresets();
     EXPECT_EQ(person.error, "");
+    EXPECT_EQ(plugin.settings, processing);
     for (const auto& [index, gain] : { std::pair{ 0, 0.375 }, { 1, 0.75 } }) {
         plugin.presets.LoadPresetByIndex(index);
         EXPECT_NEAR(Get("Output gain"), gain, 0.002);

@@ -43,7 +43,7 @@ TEST_F(Presets, StayAsTheyAreWhenACommandIsCancelledOrFails)
 
     user.questions = 0;
     const MString file(*this / u"bad.mpresets");
-    for (const char* bytes : { "", "<x><preset/>" }) {
+    for (const char* bytes : { "", "<x><preset/>", "<html><body>Not found</body></html>" }) {
         WriteFile(file, bytes);
         user.answers = { file };
         EXPECT_FALSE(commands.ImportPresetDirectory(root));

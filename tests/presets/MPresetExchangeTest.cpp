@@ -54,6 +54,15 @@ TEST_F(Presets, AreExchangedOnce)
     EXPECT_EQ(user.error, "");
 }
 
+TEST_F(Presets, AreAllThatIsTakenFromAServer)
+{
+    const std::string litter = R"(<a/><Directory Name="Empty"><Directory/><a/></Directory>)";
+    ExchangeServer server({ ExchangeServer::Offer(litter + Folder("F", litter + Theirs("New", 1))) });
+    EXPECT_TRUE(commands.ReportOnlinePresetExchange());
+    EXPECT_EQ(Describe(), "F(New=s)");
+    EXPECT_THAT(ReadFile(path), testing::Not(testing::HasSubstr("<a")));
+}
+
 TEST_F(Presets, AreNotChangedByAnExchangeThatFails)
 {
     const std::string offer = ExchangeServer::Offer(Theirs("New", 1));

@@ -30,24 +30,58 @@ TEST_F(Presets, MayHaveAnyName)
     EXPECT_EQ(Describe(), name + "=1");
 }
 
-TEST_F(Presets, InAFileThatIsCutOffAreNeverWrittenOver)
+TEST_F(Presets, ThatStandBeforeACutAreAllRead)
 {
-    Fill(Preset("A") + Folder("F", Preset("B")));
-    Add("C", "1");
-    const MPreset seen = GetPreset(0);
+    Fill(Preset("A") + Folder("F", Preset("B") + Folder("G", Preset("C")) + Preset("D")));
+    Add("E", "1");
     const std::string whole = ReadFile(path);
     for (std::size_t size = 10; size < whole.size() - 1; size += 10) {
         SCOPED_TRACE(size);
-        WriteFile(path, whole.substr(0, size));
-        EXPECT_FALSE(commands.Open() || commands.QuickAdd() || commands.LoadPresetByOffset(1));
-        EXPECT_GT(std::exchange(user.error, {}).FindNoCase(path), 0) << "the user has to learn which file it is";
-        EXPECT_NE(GetError([&] { library.Add(seen.GetFolder(), seen.GetContents()); }), "");
-        EXPECT_NE(GetError([&] { library.Delete(seen); }), "");
-        ASSERT_EQ(ReadFile(path), whole.substr(0, size));
+        const std::string cut = whole.substr(0, size);
+        std::size_t complete = 0;
+        for (std::size_t end = 0; (end = cut.find("</preset>", end + 1)) != cut.npos;)
+            ++complete;
+        WriteFile(path, cut);
+        EXPECT_EQ(commands.Open().value().CollectPresets().size(), complete);
+        EXPECT_GT(std::exchange(user.information, {}).FindNoCase(path), 0) << "the user has to learn which file it is";
+        EXPECT_EQ(commands.LoadPresetByOffset(1), complete > 0);
+        ASSERT_EQ(ReadFile(path), cut) << "reading changes nothing";
+
+        user.answers = { "New" };
+        EXPECT_TRUE(commands.QuickAdd());
+        EXPECT_EQ(user.information + user.error, "") << "it is said once";
+        EXPECT_EQ(Instance().library.Read().CollectPresets().size(), complete + 1);
+        ASSERT_EQ(ReadFile(path + ".damaged"), cut);
+        MFile::Delete(path + ".damaged");
     }
     WriteFile(path, "");
     Add("D", "2");
-    EXPECT_EQ(Describe(), "D=2") << "a blank file holds nothing that could be lost";
+    EXPECT_EQ(Describe(), "D=2");
+    EXPECT_FALSE(MFile::Exists(path + ".damaged")) << "a blank file holds nothing that could be lost";
+}
+
+TEST_F(Presets, ThatAreCompleteSurviveDamageAroundThem)
+{
+    const std::string first = "<x>" + Preset("A") + Folder("F", Preset("B")), last = Preset("Z") + "</x>";
+    struct Case {
+        const char* why;
+        std::string bytes;
+        const char* library;
+    };
+    int count = 0;
+    for (const Case& c : {
+             Case{ "two files in one", first + "</x><?xml version=\"1.0\"?><x>" + last, "A=1 Z=1 N=2 F(B=1)" },
+             Case{ "a broken tag", first + "<preset name=\"C\" <>" + last, "A=1 Z=1 N=2 F(B=1)" },
+             Case{ "a lost end", first + "<preset name=\"C\"><band/>" + last, "A=1 Z=1 N=2 F(B=1)" },
+             Case{ "damage in a preset", first + "<preset name=\"C\"><a></b></preset>" + last, "A=1 Z=1 N=2 F(B=1)" },
+             Case{ "an end too many", first + "</Directory>" + last, "A=1 Z=1 N=2 F(B=1)" },
+             Case{ "no markup at all", "RIFF", "N=2" },
+         }) {
+        WriteFile(path, c.bytes);
+        Add("N", "2");
+        EXPECT_EQ(Instance().Describe(), c.library) << c.why;
+        EXPECT_EQ(ReadFile(path + ".damaged" + (++count > 1 ? MString::FromInt64(count) : "")), c.bytes) << c.why;
+    }
 }
 
 TEST_F(Presets, AreNotReplacedByAFileThatCouldNotBeRead)

@@ -36,8 +36,10 @@ TEST_F(Presets, ThatAreDamagedLoadNothing)
     Fill(packed("3c782076616c75653d2231222f3e") + packed("78DA 01") + packed("78DA01") + packed(""));
     EXPECT_TRUE(manager.LoadPresetByIndex(0)) << "plain XML, in small letters";
     for (int index = 1; index < 4; ++index)
-        EXPECT_NE(GetError([&] { manager.LoadPresetByIndex(index); }), "") << index;
+        EXPECT_FALSE(commands.LoadPresetByOffset(1)) << index;
+    EXPECT_GT(user.error.FindNoCase("Unnamed preset"), 0);
     EXPECT_EQ(value, "1");
+    EXPECT_TRUE(commands.LoadPresetByOffset(1)) << "steps lead past them";
     EXPECT_EQ(manager.currentIndex, 0);
     EXPECT_EQ(GetPreset(0).GetName(), "Unnamed preset");
     EXPECT_TRUE(commands.Delete(GetPreset(1))) << "the user can get rid of them";

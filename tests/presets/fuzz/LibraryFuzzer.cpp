@@ -2,6 +2,7 @@
 #include "io/xml/MXMLParser.h"
 #include "presets/MBredPreset.h"
 #include "presets/PresetTree.h"
+#include "presets/SalvagePresets.h"
 
 #include <cstdlib>
 
@@ -11,7 +12,13 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, std::size_t siz
     try {
         MMemoryStream stream(MData::Refer(data, static_cast<int>(size)));
         const auto document = std::make_shared<MXMLElement>();
-        MXMLParser::ParseStream(*document, stream);
+        try {
+            MXMLParser::ParseStream(*document, stream, MXMLParser::Rest::Refused);
+        } catch (const MException&) {
+            document->Clear();
+            stream.Seek(0);
+            SalvagePresets(*document, stream);
+        }
         const MPresetFolder root(document);
 
         // Compressed, each preset is still itself: it is found again, and a merge doesn't double it.
