@@ -94,6 +94,12 @@ public:
     virtual void LineToF(MPointD point, MColor color, MColorOp mode = blend) = 0;
     void PolyLine(std::span<const MPoint> points, MColor color, MColorOp mode = blend); // isn't closed
 
+    // Curves with smooth edges; whole numbers are the middles of pixels. A line has round ends and joints, so a single
+    // point gives a disc as wide as the line. Segments with an end that is no number are left out.
+    virtual void SmoothLine(std::span<const MPointD> points, double width, MColor color) = 0;
+    // Column left + i is filled from the row `base` to the row ends[i], upwards or downwards.
+    virtual void FillColumns(int left, std::span<const double> ends, double base, MColor color) = 0;
+
     // Shapes; without "Fill" their outlines.
     virtual void Rectangle(const MRect& rect, MColor color, MColorOp mode = blend) = 0;
     virtual void FillRectangle(const MRect& rect, MColor color, MColorOp mode = blend) = 0;

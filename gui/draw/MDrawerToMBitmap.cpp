@@ -90,6 +90,16 @@ void MDrawerToMBitmap::LineToF(MPointD point, MColor color, MColorOp mode)
     finePen = point;
 }
 
+void MDrawerToMBitmap::SmoothLine(std::span<const MPointD> points, double width, MColor color)
+{
+    MGuard("MDrawerToMBitmap::SmoothLine", [&] { MBitmapRaster::SmoothLine(target, points, width, color); });
+}
+
+void MDrawerToMBitmap::FillColumns(int left, std::span<const double> ends, double base, MColor color)
+{
+    MGuard("MDrawerToMBitmap::FillColumns", [&] { MBitmapRaster::FillColumns(target, left, ends, base, color); });
+}
+
 void MDrawerToMBitmap::Rectangle(const MRect& rect, MColor color, MColorOp mode)
 {
     // On a surface, frames that are nearly opaque have exactly their colour.

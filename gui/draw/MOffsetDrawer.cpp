@@ -36,6 +36,22 @@ void MOffsetDrawer::LineToF(MPointD point, MColor color, MColorOp mode)
     inner.LineToF(ToInner(point), color, mode);
 }
 
+void MOffsetDrawer::SmoothLine(std::span<const MPointD> points, double width, MColor color)
+{
+    std::vector<MPointD> moved(points.begin(), points.end());
+    for (MPointD& point : moved)
+        point = ToInner(point);
+    inner.SmoothLine(moved, width, color);
+}
+
+void MOffsetDrawer::FillColumns(int left, std::span<const double> ends, double base, MColor color)
+{
+    std::vector<double> moved(ends.begin(), ends.end());
+    for (double& end : moved)
+        end += origin.y;
+    inner.FillColumns(left + origin.x, moved, base + origin.y, color);
+}
+
 void MOffsetDrawer::Rectangle(const MRect& rect, MColor color, MColorOp mode)
 {
     inner.Rectangle(rect.Moved(origin), color, mode);

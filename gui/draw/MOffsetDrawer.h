@@ -40,6 +40,8 @@ public:
     void LineTo(MPoint point, MColor color, MColorOp mode = blend) override;
     void MoveToF(MPointD point) override { inner.MoveToF(ToInner(point)); }
     void LineToF(MPointD point, MColor color, MColorOp mode = blend) override;
+    void SmoothLine(std::span<const MPointD> points, double width, MColor color) override;
+    void FillColumns(int left, std::span<const double> ends, double base, MColor color) override;
 
     void Rectangle(const MRect& rect, MColor color, MColorOp mode = blend) override;
     void FillRectangle(const MRect& rect, MColor color, MColorOp mode = blend) override;

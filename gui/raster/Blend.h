@@ -38,6 +38,14 @@ constexpr MColor Mix(MColor old, MColor value, int weight)
         old.alpha };
 }
 
+// The same, for single pixels where the time counts: blue and red go through one multiplication.
+constexpr MColor MixQuickly(MColor old, MColor value, std::uint32_t weight)
+{
+    const std::uint32_t a = old.ToARGB(), b = value.ToARGB(), kept = 255 - weight;
+    return MColor::FromARGB((a & 0xFF000000) | (((a & 0xFF00FF) * kept + (b & 0xFF00FF) * weight) >> 8 & 0xFF00FF)
+        | (((a & 0xFF00) * kept + (b & 0xFF00) * weight) >> 8 & 0xFF00));
+}
+
 // With that share of its opacity; 255 keeps it all.
 constexpr MColor Faded(MColor color, int alpha)
 {
@@ -52,6 +60,12 @@ constexpr MColor Inverted(MColor color)
 constexpr std::uint8_t GetBrightness(MColor color)
 {
     return std::max({ color.blue, color.green, color.red });
+}
+
+// How light it looks.
+constexpr std::uint8_t GetLuminance(MColor color)
+{
+    return static_cast<std::uint8_t>((19595 * color.red + 38469 * color.green + 7471 * color.blue) >> 16);
 }
 
 // Keeps hue and saturation; black becomes grey.

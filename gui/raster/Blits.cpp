@@ -64,14 +64,8 @@ void PaintCoverages(MColor* pixels, const std::uint8_t* coverages, int count, MC
 // The same in the mode Alphablend, that of nearly all text. A glyph's runs are too short for the row kernels.
 void BlendCoverages(MColor* pixels, const std::uint8_t* coverages, int count, MColor color)
 {
-    // As in Mix, but blue and red go through one multiplication.
-    const std::uint32_t blueAndRed = color.ToARGB() & 0xFF00FF, green = color.ToARGB() & 0xFF00;
-    for (int i = 0; i < count; ++i) {
-        const std::uint32_t old = pixels[i].ToARGB(), weight = Weigh(color.alpha, coverages[i]), kept = 255 - weight;
-        pixels[i]
-            = MColor::FromARGB((old & 0xFF000000) | (((old & 0xFF00FF) * kept + blueAndRed * weight) >> 8 & 0xFF00FF)
-                | (((old & 0xFF00) * kept + green * weight) >> 8 & 0xFF00));
-    }
+    for (int i = 0; i < count; ++i)
+        pixels[i] = MixQuickly(pixels[i], color, Weigh(color.alpha, coverages[i]));
 }
 
 } // namespace

@@ -30,6 +30,10 @@ void LineF(MBitmap& target, MPointD from, MPointD to, MColor color, MColorOp mod
 // Blends the first colour where x + y is even and the second elsewhere.
 void DottedLine(MBitmap& target, MPoint from, MPoint to, MColor even, MColor odd);
 
+// Curves.cpp. Antialiased and alpha-blended; whole numbers are the middles of pixels. See MDrawer.
+void SmoothLine(MBitmap& target, std::span<const MPointD> points, double width, MColor color);
+void FillColumns(MBitmap& target, int left, std::span<const double> ends, double base, MColor color);
+
 // Polygon.cpp. The outline belongs to the polygon, and is not antialiased.
 void FillPolygon(MBitmap& target, std::span<const MPoint> points, MColor color, MColorOp mode);
 

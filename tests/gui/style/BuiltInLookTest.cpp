@@ -24,7 +24,7 @@ void ExpectPicturesExist(const MXMLElement& element, const MResourceTable& resou
         ExpectPicturesExist(child, resources);
 }
 
-double GetLuminance(MColor color)
+double GetRelativeLuminance(MColor color)
 {
     const auto linear = [](int channel) { return std::pow(channel / 255.0, 2.2); };
     return 0.2126 * linear(color.red) + 0.7152 * linear(color.green) + 0.0722 * linear(color.blue);
@@ -81,6 +81,8 @@ TEST(BuiltInLook, ValuesAndTheirTextsStandOutWithAnyMainColor)
         const MBitmap tracker = style.Paint({ .type = Tracker, .size = { 100, 20 }, .range = { .end = 0.5 } });
         const MColor bar = tracker.At(25, 10);
         EXPECT_GT(bar.ToHSV().saturation - tracker.At(75, 10).ToHSV().saturation, 80) << color;
-        EXPECT_GT((GetLuminance(bar) + 0.05) / (GetLuminance(style.GetColor(MStdColor::Text)) + 0.05), 4.5) << color;
+        EXPECT_GT(
+            (GetRelativeLuminance(bar) + 0.05) / (GetRelativeLuminance(style.GetColor(MStdColor::Text)) + 0.05), 4.5)
+            << color;
     }
 }

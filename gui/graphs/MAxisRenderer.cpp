@@ -1,0 +1,58 @@
+#include "gui/graphs/MAxisRenderer.h"
+
+#include "gui/draw/TextLayout.h"
+
+#include <algorithm>
+#include <climits>
+
+MAxisRenderer::Layout MAxisRenderer::Arrange(
+    const MFont& font, const MRect& strip, MAxis axis, int spacing, MGraphRange view) const
+{
+    Layout layout;
+    if (labels.empty())
+        return layout;
+
+    // Distances count from the strip's left or bottom edge.
+    const bool isHorizontal = axis == MAxis::Horizontal;
+    const int length = Along(axis, strip.Size()) - 1;
+    const auto toDistance = [&](double position) { return length * view.FractionOf(position); };
+    const auto toWholeDistance = [&](double position) {
+        return static_cast<int>(MGraphRange{ -1e8, 1e8 }.Clamp(toDistance(position)));
+    };
+    const auto toMark = [&](double position) {
+        const double distance = toDistance(position);
+        return Mark{ isHorizontal ? strip.left + distance : strip.Bottom() - distance, position };
+    };
+    const auto measure = [&](const Label& label) { return Along(axis, MeasureTextExtent(font, label.text)); };
+    std::vector<Mark> hiddenMarks, minorMarks;
+    const auto show = [&](const Label& label, int from, int extent) {
+        const int start = isHorizontal ? strip.left + from : strip.Bottom() - (from + extent - 1);
+        layout.labels.push_back({ toMark(label.position), label.text, SliceAlong(axis, strip, start, extent) });
+        for (auto minor = label.minorPositions.rbegin(); minor != label.minorPositions.rend(); ++minor)
+            minorMarks.push_back(toMark(*minor));
+    };
+
+    // From the highest label down, each has to fit between the one shown before and the label at the start.
+    const bool hasStartLabel = labels.size() > 1 && labels.front().position == 0;
+    const int low = hasStartLabel ? toWholeDistance(0) + measure(labels.front()) + spacing : INT_MIN;
+    int high = INT_MAX;
+    for (auto label = labels.rbegin(); label != labels.rend() - hasStartLabel; ++label) {
+        const int extent = measure(*label);
+        const bool isEndLabel = label == labels.rbegin() && label->position == 1;
+        const int from = toWholeDistance(label->position) - (isEndLabel ? extent - 1 : extent / 2);
+        if (isEndLabel || (from >= low && from + extent - 1 <= high)) {
+            show(*label, from, extent);
+            high = from - spacing - 1;
+        } else if (view == MGraphRange{} || (label->position >= view.min && label->position < view.max)) {
+            hiddenMarks.push_back(toMark(label->position));
+        }
+    }
+    if (hasStartLabel)
+        show(labels.front(), toWholeDistance(0), measure(labels.front()));
+
+    std::ranges::reverse(layout.labels);
+    std::ranges::reverse(minorMarks);
+    if (hasGrid)
+        layout.gridLines = std::move(hiddenMarks.empty() ? minorMarks : hiddenMarks);
+    return layout;
+}

@@ -1,0 +1,65 @@
+#include "gui/graphs/MGraphAxis.h"
+
+#include "gui/draw/TextLayout.h"
+
+#include <algorithm>
+
+namespace {
+
+// Labels at even distances over the view, and a grid whose major lines are about as far apart on both axes.
+MGraphAxis::Layout ArrangeEvenly(const MGraphAxis& axis, const MFont& font, const MRect& strip, MAxis direction,
+    MGraphRange view, int gap, int labelDistance)
+{
+    const int steps = std::max(1, Along(direction, strip.Size()) / std::max(1, labelDistance));
+    MAxisRenderer even;
+    for (int i = 0; i <= steps; ++i)
+        even.labels.push_back({ axis.Format(axis.range.Part(view).At(double(i) / steps)), double(i) / steps });
+
+    MGraphAxis::Layout layout;
+    layout.labels = even.Arrange(font, strip, direction, gap / 2).labels;
+    const bool isHorizontal = direction == MAxis::Horizontal;
+    const int divisions = std::max(1, axis.minorDivisions);
+    const int lines = steps * divisions * (isHorizontal ? 2 : 1);
+    for (int i = 1; i < lines; ++i) {
+        const int distance = i * (Along(direction, strip.Size()) - 1) / lines;
+        layout.gridLines.push_back(
+            { isHorizontal ? strip.left + distance : strip.Bottom() - distance, i % divisions == 0 });
+    }
+    return layout;
+}
+
+} // namespace
+
+MGraphAxis::Layout MGraphAxis::Arrange(
+    const MFont& font, const MRect& strip, MAxis direction, MGraphRange view, int gap, int labelDistance) const
+{
+    const std::optional<MAxisRenderer>& scale = rendererOverride ? rendererOverride : renderer;
+    if (!scale || view.Length() <= 0.1)
+        return ArrangeEvenly(*this, font, strip, direction, view, gap, labelDistance);
+
+    const MAxisRenderer::Layout arranged = scale->Arrange(font, strip, direction, gap, view);
+    Layout layout;
+    const auto addLine = [&](MAxisRenderer::Mark mark, bool isMajor) {
+        layout.gridLines.push_back({ MGraphTransform::Round(mark.pixel), isMajor });
+        layout.snapPositions.push_back(mark.position);
+    };
+    for (const MAxisRenderer::Mark& mark : arranged.gridLines)
+        addLine(mark, false);
+    const MAxisRenderer::Mark* before = nullptr;
+    for (const MAxisRenderer::ShownLabel& label : arranged.labels) {
+        addLine(label, true);
+        for (int i = 1; before != nullptr && !scale->hasGrid && i < minorDivisions; ++i) {
+            const double share = double(i) / minorDivisions;
+            addLine(
+                { std::lerp(before->pixel, label.pixel, share), std::lerp(before->position, label.position, share) },
+                false);
+        }
+        before = &label;
+        if (strip.Contains(label.area))
+            layout.labels.push_back(label);
+    }
+    if (!layout.snapPositions.empty())
+        layout.snapPositions.insert(layout.snapPositions.end(), { 0, 1 });
+    std::ranges::sort(layout.snapPositions);
+    return layout;
+}

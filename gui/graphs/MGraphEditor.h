@@ -1,0 +1,119 @@
+#pragma once
+
+#include "gui/graphs/MGraph.h"
+#include "gui/graphs/MGraphAxis.h"
+#include "gui/window/MControl.h"
+
+class MZoomer;
+
+// Shows graphs on top of each other, with axes, grid, zoom and readout, and hands them the mouse and the keys. The
+// first graph lies on top and is asked first. MGraphEditorInput.cpp and MGraphEditorPainting.cpp have their halves.
+class MGraphEditor : public MControl {
+public:
+    // Whether the axes take the ranges of a graph that is the only one.
+    enum class TakeRanges { No, Yes };
+    struct Margins {
+        int left, top, right, bottom;
+    };
+
+    explicit MGraphEditor(MControl* parent, MString name = {});
+
+    // Adds a graph that lives as long as the editor. The other two add one that somebody else owns.
+    template <typename Graph, typename... Arguments>
+    Graph& CreateGraph(Arguments&&... arguments)
+    {
+        Graph& graph = AddOwnedObject(std::make_unique<Graph>(std::forward<Arguments>(arguments)...));
+        AddGraph(graph);
+        return graph;
+    }
+    void AddGraph(MGraph& graph, TakeRanges take = TakeRanges::No) { InsertGraph(int(graphs.size()), graph, take); }
+    void InsertGraph(int index, MGraph& graph, TakeRanges take = TakeRanges::No);
+    void RemoveGraph(MGraph& graph);
+    const std::vector<MGraph*>& GetGraphs() const { return graphs; }
+    // The graph area and what reaches a little beyond it: less to paint than Invalidate.
+    void InvalidateGraphs();
+
+    Margins GetMargins() const;
+    const MRect& GetGraphArea() const { return graphArea; }
+    const MGraphRanges& GetView() const { return view; } // fractions of the whole axes
+    void SetView(const MGraphRanges& wanted);
+    // For values that run through these ranges along the whole axes; without any, for fractions.
+    MGraphTransform GetTransform(const MGraphRanges& ranges = {}) const;
+    // Takes the view from the zoomers and tells the graphs.
+    void SetTransform();
+    void ZoomInAt(MPoint point) { ZoomAt(point, true); }
+    void ZoomOutAt(MPoint point) { ZoomAt(point, false); }
+    // An axis without its zoomer can't be zoomed by the user.
+    void ShowZoomers(bool x, bool y);
+
+    // The nearest line of the grid that was painted last, or end of the axis. Both are fractions of the whole axis.
+    double SnapX(double position) const;
+    double SnapY(double position) const;
+
+    MString FormatX(double value) const { return axisX.Format(value); }
+    MString FormatY(double value) const { return axisY.Format(value); }
+    MString FormatY2(double value) const { return axisY2.Format(value); }
+    MString FormatPoint(MPointD value) const;
+
+    // For a graph's Paint: shown beside the mouse, above all graphs. A transparent colour stands for the style's.
+    void SetReadout(MString text, MColor color = {});
+    void DrawReadout(MDrawer& drawer, const MString& text, MColor color = {}) const;
+    MRect PlaceReadout(MPoint point, MSize boxSize) const; // beside the point, in the graph area
+    MSize MeasureReadoutBox(const MFont& textFont, const MString& text) const;
+    void DrawReadoutBox(MDrawer& drawer, const MString& text, MColor color, MColor background, const MFont& textFont,
+        const MRect& box) const;
+
+    MSize GetContentSize() override;
+    MSize GetMinimalContentSize() override;
+    MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
+    MStdCursor GetCursor(MPoint point) const override;
+    bool HasOwnHelp() const override { return true; }
+    void WriteHelp(MXMLElement& help) const override;
+    bool SaveState(MXMLElement& element) const override;
+    void LoadState(const MXMLElement& element) override;
+
+    MGraphAxis axisX{ .labelSpacing = 60 };
+    MGraphAxis axisY; // on the left
+    MGraphAxis axisY2{ .showLabels = false }; // on the right; it has no grid
+    std::function<MString(MPointD value)> pointFormatter; // otherwise X and Y, a line each
+    bool showAxisLines = true;
+    bool showCrosshairReadout = false; // the values under the mouse
+
+protected:
+    bool OnEvent(const MSystemEvent& event) override;
+    void UpdateClientRectangle() override;
+    void Paint(MDrawer& drawer) override;
+
+private:
+    enum class Drag { None, ZoomRectangle, Panning };
+
+    MZoomer& AddZoomer(MLayout& strip, const char* zoomerName, MAxis direction);
+    void OnZoom(const MOnNotifyParams&) { SetTransform(); }
+    void TakeView();
+    void ZoomAt(MPoint point, bool isInwards);
+    bool CanZoom() const;
+
+    bool HandleZoomGesture(const MSystemEvent& event);
+    bool OfferToGraphs(const MSystemEvent& event);
+    bool HandleKey(const MSystemEvent& event);
+    void ZoomToRectangle();
+
+    void PaintAxes(MDrawer& drawer);
+    std::vector<double> PaintAxis(MDrawer& drawer, const MGraphAxis& axis, const MRect& strip, MAxis direction) const;
+    void PaintGraphs(MDrawer& drawer);
+
+    std::vector<MGraph*> graphs;
+    MZoomer* zoomerX;
+    MZoomer* zoomerY; // counts from the top
+    MRect graphArea;
+    MGraphRanges view;
+    std::vector<double> snapPositionsX, snapPositionsY;
+
+    Drag drag = Drag::None;
+    MPointD dragStart, dragEnd; // fractions of the whole axes
+    MString readoutText;
+    MColor readoutColor;
+};
+
+// The rubber band between two corners, in any order.
+void DrawSelectionRectangle(MDrawer& drawer, MPoint corner, MPoint opposite, MStdColor color = MStdColor::Blue);

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "gui/graphs/MGraph.h"
+
+// A graph with values of its own along both axes, which it spreads over the whole of its host's.
+class MGraphWithRanges : public MGraph {
+public:
+    explicit MGraphWithRanges(MGraphRanges ranges = {})
+        : ranges(ranges)
+    {
+    }
+
+    MGraphRanges GetRanges() const override { return ranges; }
+    // For the host's present view. Without a host its area is empty.
+    MGraphTransform GetTransform() const;
+
+    MGraphRanges ranges;
+};
