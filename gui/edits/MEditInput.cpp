@@ -20,9 +20,11 @@ bool IsShortcut(const MSystemEvent& event)
     return event.input.control && !event.input.alt;
 }
 
-bool IsLetterOrDigit(MKey key)
+// Letters, digits, the number pad and punctuation.
+bool MakesCharacter(MKey key)
 {
-    return (key >= MKey('A') && key <= MKey('Z')) || (key >= MKey('0') && key <= MKey('9'));
+    const auto isIn = [&](unsigned first, unsigned last) { return key >= MKey(first) && key <= MKey(last); };
+    return isIn('A', 'Z') || isIn('0', '9') || isIn(0x60, 0x6F) || isIn(0xBA, 0xE2);
 }
 
 // Many number pads have only a comma. Dropping it would make 15 of "1,5".
@@ -148,7 +150,7 @@ bool MEdit::UsesKey(const MSystemEvent& event) const
     default:
         if (IsShortcut(event) && (event.key == MKey('A') || (event.key == MKey('C') && editOptions.clipboardEnabled)))
             return true;
-        return writable && IsLetterOrDigit(event.key); // typing never sets off a shortcut
+        return writable && MakesCharacter(event.key); // typing never sets off a shortcut
     }
 }
 

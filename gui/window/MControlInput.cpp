@@ -181,6 +181,8 @@ bool MControl::OnEvent(const MSystemEvent& event)
     const bool back = event.key == MKey::Left || event.key == MKey::Up || (tab && event.input.shift);
     if (!back && !tab && event.key != MKey::Right && event.key != MKey::Down)
         return false;
+    if (!tab && IsWindow() && topLevel.IsEmbedded())
+        return false; // while no control has the focus, the arrows are the host's
     if (down && back)
         FocusPrevious();
     else if (down)

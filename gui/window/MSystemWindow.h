@@ -13,7 +13,7 @@ public:
     virtual ~MSystemWindow() = default;
 
     virtual void* GetSystemHandle() const = 0;
-    // Into a window of the host, at its top left corner; with null it is free again.
+    // Into a window of the host, at its top left corner; with null it is free again. Its handle may change.
     virtual void SetSystemParent(void* hostWindow) = 0;
     virtual void SetTitle(const MString& title) = 0;
 

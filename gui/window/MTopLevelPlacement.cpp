@@ -67,6 +67,7 @@ MPoint MTopLevel::GetCursorPosition() const
 void MTopLevel::SetSystemParent(void* hostWindow)
 {
     embedded = hostWindow != nullptr;
+    active = false;
     if (embedded)
         options.moveToScreenCenter = false;
     if (systemWindow != nullptr)

@@ -35,6 +35,21 @@ double ReadValue(const std::string& text)
     return value;
 }
 
+std::array<std::uint8_t, 3> ReadMidiBytes(const std::string& text)
+{
+    std::array<std::uint8_t, 3> bytes{};
+    const std::vector<std::string> words = Split(text, ' ');
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const char* end = words[i].data() + words[i].size();
+        unsigned byte = 0;
+        const auto [rest, error] = std::from_chars(words[i].data(), end, byte, 16);
+        if (i >= bytes.size() || error != std::errc() || rest != end || byte > (i ? 0x7F : 0xFF))
+            throw std::runtime_error("\"" + text + "\" is no MIDI message such as 90 3C 64.");
+        bytes[i] = static_cast<std::uint8_t>(byte);
+    }
+    return bytes;
+}
+
 std::vector<std::string> Split(const std::string& text, char separator)
 {
     std::vector<std::string> pieces;

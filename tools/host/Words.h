@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
 #include <string>
 #include <utility>
 #include <vector>
@@ -15,6 +17,9 @@ long long ReadTime(const std::string& text, double rate);
 
 // A parameter's value, from 0 to 1.
 double ReadValue(const std::string& text);
+
+// "90 3C 64": up to three bytes as hexadecimal numbers.
+std::array<std::uint8_t, 3> ReadMidiBytes(const std::string& text);
 
 std::vector<std::string> Split(const std::string& text, char separator);
 

@@ -1,6 +1,7 @@
 #include "gui/window/input/MFocus.h"
 
 #include "gui/window/MControl.h"
+#include "gui/window/MTopLevel.h"
 
 namespace {
 
@@ -41,6 +42,8 @@ void MFocus::Change(MControl* control)
 
 void MFocus::SetInitial()
 {
+    if (window.GetTopLevel().IsEmbedded())
+        return Change(nullptr);
     if (focused != nullptr && focused->IsShown())
         return;
     std::vector<MControl*> ring;
@@ -66,7 +69,7 @@ void MFocus::MoveOutOf(MControl& control)
     if (!control.HasFocus())
         return;
     MControl& next = FindTabStop(control, Direction::Next);
-    Change(control.Contains(&next) ? nullptr : &next);
+    Change(control.Contains(&next) || window.GetTopLevel().IsEmbedded() ? nullptr : &next);
 }
 
 void MFocus::Forget(const MControl& control)

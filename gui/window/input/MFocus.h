@@ -16,7 +16,8 @@ public:
     MControl* GetControl() const { return focused; }
     // Nothing happens for a control that can't take the focus.
     void Set(MControl& control);
-    // To the first tab stop, unless a control that is shown has the focus already.
+    // To the first tab stop, unless a control that is shown has the focus already. In an embedded window, where
+    // a key that was meant for the host must change nothing, only the user gives a control the focus.
     void SetInitial();
     // The control itself when there is no other.
     MControl& FindTabStop(MControl& from, Direction direction) const;

@@ -30,9 +30,12 @@ MWin32Window::~MWin32Window()
     DestroyWindow(handle);
 }
 
-void MWin32Window::CreateAnew()
+void MWin32Window::CreateAnew(HWND hostWindow)
 {
-    handle = system.CreateHandle(freeStyle, extendedStyle, control->GetCaption(), control->GetRectangleInParent());
+    const MString& title = control->GetCaption();
+    handle = hostWindow != nullptr
+        ? system.CreateHandle(WS_CHILD | WS_CLIPSIBLINGS, 0, title, MRect::OfSize(control->GetSize()), hostWindow)
+        : system.CreateHandle(freeStyle, extendedStyle, title, control->GetRectangleInParent());
     for (const auto& [id, interval] : timers)
         ::SetTimer(handle, id, interval, nullptr);
 }
@@ -41,19 +44,17 @@ void MWin32Window::SetSystemParent(void* hostWindow)
 {
     if (hostWindow != nullptr && !IsWindow(static_cast<HWND>(hostWindow)))
         throw MException("The host's window is gone.");
-    // A host that destroys its window before it closes the editor takes ours along.
-    if (!IsWindow(handle))
-        CreateAnew();
-    // Windows wants the style of a child set before a window gets its parent, and taken away after it has lost it.
-    const LONG_PTR style = GetWindowLongPtrW(handle, GWL_STYLE) & ~LONG_PTR(WS_POPUP | WS_CHILD);
-    if (hostWindow != nullptr) {
-        SetWindowLongPtrW(handle, GWL_STYLE, style | WS_CHILD);
-        SetParent(handle, static_cast<HWND>(hostWindow));
-        SetPosition({});
-    } else {
-        SetParent(handle, nullptr);
-        SetWindowLongPtrW(handle, GWL_STYLE, style | WS_POPUP);
+    // A handle is never used twice. Hosts subclass the child that they find after opening, and one that meets its own
+    // hook from the last time calls it without end.
+    const HWND old = std::exchange(handle, nullptr);
+    bool wasShown = false;
+    if (system.IsOwnHandle(old)) { // a host that destroys its window before it closes the editor takes ours along
+        wasShown = (GetWindowLongW(old, GWL_STYLE) & WS_VISIBLE) != 0;
+        DestroyWindow(old);
     }
+    CreateAnew(static_cast<HWND>(hostWindow));
+    if (wasShown)
+        ShowWindow(handle, SW_SHOWNA);
 }
 
 void MWin32Window::SetTitle(const MString& title)

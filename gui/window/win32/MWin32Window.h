@@ -45,8 +45,8 @@ public:
     void SetAcceptsFiles(bool accepts) override;
     void SetTimer(MControlRef target, int milliseconds) override;
 
-    // With another handle, of the calling thread. It is hidden and free.
-    void CreateAnew();
+    // With another handle, of the calling thread. It is hidden, and free unless a host's window is given.
+    void CreateAnew(HWND hostWindow = nullptr);
 
     // ---- Messages (MWin32WindowMessages.cpp)
 
@@ -57,7 +57,8 @@ private:
     void Place(const MRect& rectangle, UINT kept);
 
     LRESULT OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam);
-    std::optional<LRESULT> OnKey(MSystemEvent::Type type, WPARAM wParam);
+    std::optional<LRESULT> OnKey(MSystemEvent::Type type, UINT message, WPARAM wParam, LPARAM lParam);
+    HWND FindKeyReceiver() const;
     void OnCaptureChanged(HWND gainer);
     void OnSize(WPARAM reason, LPARAM lParam);
     void LimitSize(RECT& wanted) const;

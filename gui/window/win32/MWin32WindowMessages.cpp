@@ -27,6 +27,9 @@ constexpr std::pair<UINT, MSystemEvent::Type> mouseMessages[] = {
     { WM_MBUTTONDBLCLK, MSystemEvent::MiddleDoubleClick },
 };
 
+// Marks a key's message, in a bit of its flags that Windows doesn't use.
+constexpr LPARAM handedToHost = 1 << 25;
+
 MStringList TakeDroppedPaths(HDROP drop)
 {
     const std::unique_ptr<std::remove_pointer_t<HDROP>, decltype(&DragFinish)> finished(drop, DragFinish);
@@ -52,12 +55,14 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
     switch (message) {
     case WM_KEYDOWN:
     case WM_SYSKEYDOWN:
-        return OnKey(MSystemEvent::KeyDown, wParam);
+        return OnKey(MSystemEvent::KeyDown, message, wParam, lParam);
     case WM_KEYUP:
     case WM_SYSKEYUP:
-        return OnKey(MSystemEvent::KeyUp, wParam);
+        return OnKey(MSystemEvent::KeyUp, message, wParam, lParam);
     case WM_CHAR:
-        return OnKey(MSystemEvent::Character, wParam);
+        return OnKey(MSystemEvent::Character, message, wParam, lParam);
+    case WM_SYSCHAR: // the host makes its own of the key that it was handed
+        return FindKeyReceiver() != nullptr ? std::optional<LRESULT>(0) : std::nullopt;
     case WM_GETDLGCODE: // or a host's dialog keeps the keys for itself
         return DLGC_WANTALLKEYS;
     case WM_NCHITTEST:
@@ -129,12 +134,28 @@ LRESULT MWin32Window::OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lPa
     return system.OnMouse(control, event);
 }
 
-std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, WPARAM wParam)
+// The host's window, for the keys that nobody uses. A host that has subclassed ours has seen them already.
+HWND MWin32Window::FindKeyReceiver() const
 {
-    const bool handled = type == MSystemEvent::Character
-        ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
-        : system.OnKey(control, type, static_cast<MKey>(wParam));
-    return handled ? std::optional<LRESULT>(TRUE) : std::nullopt;
+    const auto own = reinterpret_cast<LONG_PTR>(&MWindowSystemMSWindows::WindowProc);
+    return IsChildWindow(handle) && GetWindowLongPtrW(handle, GWLP_WNDPROC) == own ? GetParent(handle) : nullptr;
+}
+
+std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message, WPARAM wParam, LPARAM lParam)
+{
+    if ((lParam & handedToHost) != 0)
+        return 0; // the host passes its keys on to the window that has the focus
+    const HWND receiver = FindKeyReceiver(); // first: a handler may destroy this object
+    const bool isCharacter = type == MSystemEvent::Character;
+    if (isCharacter ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
+                    : system.OnKey(control, type, static_cast<MKey>(wParam)))
+        return TRUE;
+    if (receiver == nullptr)
+        return std::nullopt;
+    // Posted, so that it passes the host's loop, which looks up shortcuts and makes the character again.
+    if (!isCharacter)
+        PostMessageW(receiver, message, wParam, lParam | handedToHost);
+    return 0;
 }
 
 void MWin32Window::OnCaptureChanged(HWND gainer)

@@ -98,10 +98,15 @@ void MWindowSystemMSWindows::MoveToThisThread()
     SendForceExecuteEvents(); // one may have been on its way
 }
 
+bool MWindowSystemMSWindows::IsOwnHandle(HWND handle) const
+{
+    return GetWindowLongPtrW(handle, systemSlot) == reinterpret_cast<LONG_PTR>(this);
+}
+
 // Only a window's own thread can destroy it, and that may never look for messages. So it is left without code of ours.
 void MWindowSystemMSWindows::Abandon(HWND handle) const
 {
-    if (GetWindowLongPtrW(handle, systemSlot) != reinterpret_cast<LONG_PTR>(this))
+    if (!IsOwnHandle(handle))
         return; // gone with its thread
     SetWindowLongPtrW(handle, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(&DefWindowProcW));
     PostMessageW(handle, WM_CLOSE, 0, 0);
@@ -110,7 +115,7 @@ void MWindowSystemMSWindows::Abandon(HWND handle) const
 MWin32Window* MWindowSystemMSWindows::FindByHandle(HWND handle) const
 {
     const auto found = std::ranges::find(windows, static_cast<void*>(handle), &MWin32Window::GetSystemHandle);
-    return found != windows.end() ? *found : nullptr;
+    return handle != nullptr && found != windows.end() ? *found : nullptr;
 }
 
 MControlRef MWindowSystemMSWindows::FindControl(HWND handle) const

@@ -47,6 +47,7 @@ private:
     std::optional<LRESULT> Translate(HWND handle, UINT message, WPARAM wParam, LPARAM lParam);
 
     HWND CreateHandle(DWORD style, DWORD extendedStyle, const MString& title, const MRect& area, HWND parent = nullptr);
+    bool IsOwnHandle(HWND handle) const;
     void Abandon(HWND handle) const;
     MWin32Window* FindByHandle(HWND handle) const;
     MControlRef FindControl(HWND handle) const;

@@ -243,6 +243,24 @@ TEST_P(HostedEditor, TakesItsDialogAlongWhenTheHostDestroysItsWindow)
         } });
 }
 
+TEST_P(HostedEditor, HandsUnusedKeysToTheHostOnceWhetherItHooksThemOrNot)
+{
+    const auto pressSpace = [] { desktop::Press(VK_SPACE); };
+    const auto clickBackground = [] { Click({ 150, 120 }); };
+    for (const bool hooks : { false, true, true }) { // a second opening must not meet the hook of the first
+        window->hooksKeys = hooks;
+        Play({ [&] { window->Open(); }, clickBackground, pressSpace, [] { desktop::Press(VK_RIGHT); },
+            [&] { window->Close(); } });
+        EXPECT_THAT(std::exchange(window->keysForHost, {}), testing::ElementsAre(VK_SPACE, VK_RIGHT)) << hooks;
+    }
+
+    window->hooksKeys = false;
+    Play({ [&] { window->Open(); }, [] { Click(textField); }, pressSpace, [] { desktop::Press(VK_OEM_PERIOD); },
+        [&] { window->Close(); } });
+    EXPECT_EQ(TakeWhatTheProbeSays(), " ; .;");
+    EXPECT_THAT(window->keysForHost, testing::IsEmpty());
+}
+
 TEST_P(HostedEditor, RefusesAWindowThatIsGone)
 {
     window.reset();

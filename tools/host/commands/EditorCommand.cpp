@@ -26,6 +26,9 @@ static void UseEditor(Plugin& plugin, const Arguments& arguments, std::ostream& 
     if (!arguments.Has("--silent"))
         playback.emplace(plugin);
     EditorWindow window(plugin);
+    window.hooksKeys = arguments.Has("--hook-keys");
+    if (arguments.Has("--stay"))
+        window.frame = desktop::Window::Frame::titleBar;
     EditorScript script(plugin, window, playback ? &*playback : nullptr);
 
     const auto report = [&](const char* what) {
@@ -37,9 +40,17 @@ static void UseEditor(Plugin& plugin, const Arguments& arguments, std::ostream& 
         script.Add(action);
     if (arguments.Has("--picture"))
         script.Add("picture " + arguments.Text("--picture"));
+    if (arguments.Has("--stay"))
+        script.AddStay();
     script.Run();
 
     report("closes at");
+    if (!window.keysForHost.empty()) {
+        out << "  the host has got the keys";
+        for (const int code : window.keysForHost)
+            out << " " << code;
+        out << "\n";
+    }
     if (playback)
         out << "  " << playback->CountBlocks() << " blocks meanwhile, " << playback->CountLostBlocks() << " lost\n";
 }
@@ -57,6 +68,8 @@ static void OpenEditors(const Arguments& arguments, std::ostream& out)
         UseEditor(*plugin, arguments, out);
         plugin->Stop();
         ReportEdits(*plugin, out);
+        if (arguments.Has("--stay"))
+            break; // whoever has closed the window wants no second one
     }
 }
 
@@ -66,6 +79,8 @@ static constexpr Arguments::Option options[]{
     { "--do", "ACTION", EditorScript::help },
     { "--picture", "FILE", "a PNG of the editor after the last action" },
     { "--silent", nullptr, "no sound runs meanwhile" },
+    { "--hook-keys", nullptr, "subclasses the editor's window to get its keys, as many hosts do" },
+    { "--stay", nullptr, "on your own screen, in one format, until you close the window" },
 };
 
 const Command editorCommand{ "editor", "opens the editor and uses it with mouse and keys", options, OpenEditors };

@@ -50,17 +50,12 @@ void EditorScript::Add(const std::string& action)
 {
     const std::string verb = action.substr(0, action.find(' '));
     const std::string rest = action.substr(std::min(action.size(), verb.size() + 1));
-    if (verb == "move" || verb == "click" || verb == "double-click" || verb == "right-click") {
-        AddMouse(verb, rest);
-    } else if (verb == "drag") {
-        const std::vector<int> ends = ReadNumbers(rest, 4);
-        AddDrag({ ends[0], ends[1] }, { ends[2], ends[3] });
-    } else if (verb == "wheel") {
-        Add([notches = ReadNumbers(rest, 1)[0]] { desktop::TurnWheel(notches); });
-    } else if (verb == "type") {
+    if (verb == "type") {
         Add([text = std::filesystem::u8path(rest).u16string()] { desktop::Type(text); });
     } else if (verb == "key") {
         AddKey(rest);
+    } else if (verb == "midi") {
+        AddMidi(rest);
     } else if (verb == "resize") {
         Add([this, size = ReadNumbers(rest, 2)] { window.Resize({ size[0], size[1] }); });
     } else if (verb == "set") {
@@ -76,29 +71,87 @@ void EditorScript::Add(const std::string& action)
         AddWait(moment);
         Add([this, rest] { window.TakePicture().SaveAsPng(std::filesystem::u8path(rest)); });
     } else {
+        AddMouseWithKeys(verb, rest);
+    }
+}
+
+// "ctrl+shift+right-drag"
+void EditorScript::AddMouseWithKeys(const std::string& combination, const std::string& rest)
+{
+    std::vector<std::string> keys = Split(combination, '+');
+    std::string verb;
+    if (!keys.empty()) {
+        verb = keys.back();
+        keys.pop_back();
+    }
+    const Button button = verb.starts_with("right-") ? Button::right
+        : verb.starts_with("middle-")                ? Button::middle
+                                                     : Button::left;
+    for (const std::string& key : keys)
+        Add([code = ReadKey(key)] { desktop::MoveKey(code, Move::down); });
+    AddMouse(button == Button::left ? verb : verb.substr(verb.find('-') + 1), button, rest);
+    for (const std::string& key : keys)
+        Add([code = ReadKey(key)] { desktop::MoveKey(code, Move::up); });
+}
+
+void EditorScript::AddMouse(const std::string& verb, Button button, const std::string& rest)
+{
+    const auto moveTo = [&](std::size_t first, std::size_t count) {
+        const std::vector<int> numbers = ReadNumbers(rest, count);
+        Add([point = EditorWindow::ToScreen({ numbers[first], numbers[first + 1] })] { desktop::MoveMouse(point); });
+    };
+    const auto press = [&] { Add([=] { desktop::MoveButton(button, Move::down); }); };
+    const auto release = [&] {
+        Add([=] { desktop::MoveButton(button, Move::up); });
+        AddWait(betweenClicks);
+    };
+
+    if (verb == "move") {
+        moveTo(0, 2);
+    } else if (verb == "press") {
+        moveTo(0, 2);
+        press();
+    } else if (verb == "release") {
+        release();
+    } else if (verb == "click" || verb == "double-click") {
+        moveTo(0, 2);
+        for (int click = verb == "click" ? 1 : 2; click > 0; --click)
+            Add([=] {
+                desktop::MoveButton(button, Move::down);
+                desktop::MoveButton(button, Move::up);
+            });
+        AddWait(betweenClicks);
+    } else if (verb == "drag") {
+        moveTo(0, 4);
+        press();
+        moveTo(2, 4);
+        release();
+    } else if (verb == "nudge") {
+        Add([numbers = ReadNumbers(rest, 3)] {
+            for (int time = 0; time < numbers[2]; ++time)
+                desktop::MoveMouseBy({ numbers[0], numbers[1] });
+        });
+    } else if (verb == "wheel") {
+        Add([notches = std::clamp(ReadNumber(rest, "An action"), -250.0, 250.0)] { desktop::TurnWheel(notches); });
+    } else {
         throw std::runtime_error("There is no action " + verb + "; --help lists them.");
     }
 }
 
-void EditorScript::AddMouse(const std::string& verb, const std::string& rest)
+void EditorScript::AddMidi(const std::string& bytes)
 {
-    const std::vector<int> numbers = ReadNumbers(rest, 2);
-    const Point point = EditorWindow::ToScreen({ numbers[0], numbers[1] });
-    Add([=] { desktop::MoveMouse(point); });
-    const int clicks = verb == "move" ? 0 : verb == "double-click" ? 2 : 1;
-    for (int click = 0; click < clicks; ++click)
-        Add([=] { desktop::Click(point, verb == "right-click" ? Button::right : Button::left); });
-    if (clicks > 0)
-        AddWait(betweenClicks);
+    if (!playback)
+        throw std::runtime_error("MIDI comes with the sound, and none is running.");
+    Add([this, message = MidiMessage{ 0, ReadMidiBytes(bytes) }] { playback->Send(message); });
+    AddWait(moment);
 }
 
-void EditorScript::AddDrag(Point from, Point to)
+void EditorScript::AddStay()
 {
-    Add([=] { desktop::MoveMouse(EditorWindow::ToScreen(from)); });
-    Add([] { desktop::MoveButton(Button::left, Move::down); });
-    Add([=] { desktop::MoveMouse(EditorWindow::ToScreen(to)); });
-    Add([] { desktop::MoveButton(Button::left, Move::up); });
-    AddWait(betweenClicks);
+    Add([this] {
+        if (window.IsOpen() && !window.GetWindow().isCloseWanted)
+            AddStay();
+    });
 }
 
 // A step for each move, since programs ask which modifiers are down when they get to a key.

@@ -12,9 +12,10 @@ namespace host {
 class EditorScript {
 public:
     static constexpr const char* help
-        = "move X,Y | click X,Y | double-click X,Y | right-click X,Y | drag X,Y,X,Y | wheel NOTCHES | type TEXT | "
-          "key [ctrl+][shift+][alt+]NAME | resize WIDTH,HEIGHT | set PARAMETER=VALUE | wait SECONDS | close | open | "
-          "picture FILE";
+        = "move X,Y | click X,Y | double-click X,Y | drag X,Y,X,Y | press X,Y | nudge X,Y,TIMES (relative moves in a "
+          "burst) | release | wheel NOTCHES (also fractions) | each of these after ctrl+, shift+, alt+, right- or "
+          "middle- | type TEXT | key [ctrl+][shift+][alt+]NAME | midi B0 07 40 | set PARAMETER=VALUE | "
+          "resize WIDTH,HEIGHT | wait SECONDS | close | open | picture FILE";
 
     // Without playback, parameters are set as while the song stands still.
     EditorScript(Plugin& plugin, EditorWindow& window, Playback* playback);
@@ -22,13 +23,16 @@ public:
     // Raises when it is no action.
     void Add(const std::string& action);
     void Add(std::function<void()> step) { steps.push_back(std::move(step)); }
+    // Until the user closes the window.
+    void AddStay();
     // Each step comes when the editor has dealt with the one before. The editor is closed afterwards, come what may.
     void Run();
 
 private:
     bool Tick();
-    void AddMouse(const std::string& verb, const std::string& rest);
-    void AddDrag(Point from, Point to);
+    void AddMouseWithKeys(const std::string& combination, const std::string& rest);
+    void AddMouse(const std::string& verb, desktop::Button button, const std::string& rest);
+    void AddMidi(const std::string& bytes);
     void AddKey(const std::string& combination);
     void AddSet(const std::string& setting);
     void AddWait(double seconds);

@@ -29,9 +29,12 @@ void EditorWindow::Open()
 {
     if (window)
         return;
-    window.emplace(editor->GetSize());
+    window.emplace(editor->GetSize(), frame);
+    window->onKey = [this](int code) { keysForHost.push_back(code); };
     if (!editor->Open(window->Handle()))
         throw std::runtime_error("The plugin refuses to open its editor.");
+    if (hooksKeys)
+        window->HookChild();
     window->SetSize(editor->GetSize());
 }
 
@@ -39,6 +42,8 @@ void EditorWindow::Close()
 {
     if (window)
         editor->Close();
+    if (window && hooksKeys)
+        window->UnhookChild();
     window.reset();
 }
 

@@ -26,6 +26,11 @@ public:
     void ReleaseEditor() { editor.reset(); }
     desktop::Window& GetWindow();
 
+    // Both count from the next Open.
+    desktop::Window::Frame frame = desktop::Window::Frame::none;
+    bool hooksKeys = false; // see desktop::Window::HookChild
+    std::vector<int> keysForHost; // the presses that have reached it
+
 private:
     std::optional<desktop::Window> window;
     std::unique_ptr<Editor> editor;

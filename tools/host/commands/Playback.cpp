@@ -18,6 +18,12 @@ void Playback::Send(const ParameterChange& change)
     waiting.push_back(change);
 }
 
+void Playback::Send(const MidiMessage& message)
+{
+    const std::lock_guard held(mutex);
+    waitingMidi.push_back(message);
+}
+
 void Playback::Play(Plugin& plugin, const std::stop_token& stop)
 {
     constexpr Setup setup;
@@ -34,6 +40,8 @@ void Playback::Play(Plugin& plugin, const std::stop_token& stop)
         {
             const std::lock_guard held(mutex);
             block.changes = std::exchange(waiting, {});
+            block.midi = std::exchange(waitingMidi, {});
+            block.midiFromPlugin.clear();
         }
         try {
             plugin.Process(block);

@@ -15,6 +15,7 @@ public:
 
     // With the next block, as automation comes.
     void Send(const ParameterChange& change);
+    void Send(const MidiMessage& message);
 
     long long CountBlocks() const { return blocks; }
     long long CountLostBlocks() const { return lostBlocks; } // silent or refused
@@ -24,6 +25,7 @@ private:
 
     std::mutex mutex;
     std::vector<ParameterChange> waiting;
+    std::vector<MidiMessage> waitingMidi;
     std::atomic<long long> blocks = 0, lostBlocks = 0;
     std::jthread thread;
 };

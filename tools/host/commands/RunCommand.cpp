@@ -7,7 +7,6 @@
 #include "tools/host/sound/WaveFile.h"
 
 #include <algorithm>
-#include <charconv>
 #include <iomanip>
 #include <optional>
 #include <stdexcept>
@@ -25,21 +24,11 @@ static Sound ReadSound(const std::string& source, int rate, const std::string& l
     return sound;
 }
 
-// "TIME:90 3C 64": up to three bytes as hexadecimal numbers.
+// "TIME:90 3C 64"
 static MidiMessage ReadMidi(const std::string& text, int rate)
 {
     const auto [time, bytes] = SplitLast(text, ':');
-    MidiMessage message{ ReadTime(time, rate), {} };
-    const std::vector<std::string> words = Split(bytes, ' ');
-    for (std::size_t i = 0; i < words.size(); ++i) {
-        const char* end = words[i].data() + words[i].size();
-        unsigned byte = 0;
-        const auto [rest, error] = std::from_chars(words[i].data(), end, byte, 16);
-        if (i >= message.bytes.size() || error != std::errc() || rest != end || byte > (i ? 0x7F : 0xFF))
-            throw std::runtime_error("\"" + bytes + "\" is no MIDI message such as 90 3C 64.");
-        message.bytes[i] = static_cast<std::uint8_t>(byte);
-    }
-    return message;
+    return { ReadTime(time, rate), ReadMidiBytes(bytes) };
 }
 
 static Task ReadTask(const Arguments& arguments)

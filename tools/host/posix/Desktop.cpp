@@ -11,16 +11,19 @@ namespace host::desktop {
 
 // clang-format off
 void MoveMouse(Point) { Refuse(); }
+void MoveMouseBy(Point) { Refuse(); }
 void MoveButton(Button, Move) { Refuse(); }
-void TurnWheel(int) { Refuse(); }
+void TurnWheel(double) { Refuse(); }
 void MoveKey(int, Move) { Refuse(); }
 void Type(std::u16string_view) { Refuse(); }
 Picture ReadScreen(Point, Size) { Refuse(); }
 void Serve(const std::function<bool()>&) { Refuse(); }
-Window::Window(Size) { Refuse(); }
+Window::Window(Size, Frame) { Refuse(); }
 Window::~Window() = default;
 Size Window::GetSize() const { Refuse(); }
 void Window::SetSize(Size) { Refuse(); }
+void Window::HookChild() { Refuse(); }
+void Window::UnhookChild() { Refuse(); }
 // clang-format on
 
 } // namespace host::desktop

@@ -9,12 +9,13 @@
 // elsewhere everything here raises.
 namespace host::desktop {
 
-enum class Button { left, right };
+enum class Button { left, right, middle };
 enum class Move { down, up };
 
 void MoveMouse(Point onScreen);
+void MoveMouseBy(Point way); // from wherever the pointer is, as a mouse does
 void MoveButton(Button button, Move move);
-void TurnWheel(int notches);
+void TurnWheel(double notches); // touchpads send fractions
 void MoveKey(int code, Move move); // as Windows numbers keys
 void Type(std::u16string_view text);
 
@@ -38,10 +39,12 @@ Picture ReadScreen(Point corner, Size size);
 // It is never called from inside itself.
 void Serve(const std::function<bool()>& tick);
 
-// A window without a frame, for an editor to be put into.
+// A window for an editor to be put into.
 class Window {
 public:
-    explicit Window(Size size);
+    enum class Frame { none, titleBar };
+
+    explicit Window(Size size, Frame frame = Frame::none);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
@@ -50,6 +53,14 @@ public:
     static Point Corner() { return { 40, 40 }; }
     Size GetSize() const;
     void SetSize(Size size);
+
+    // As a widespread family of hosts gets the keys: it subclasses the child that it finds after an editor has opened,
+    // and undoes that after the editor has closed, if the child is still there.
+    void HookChild();
+    void UnhookChild();
+
+    std::function<void(int code)> onKey = [](int) {}; // a press that has reached the host
+    bool isCloseWanted = false; // by the button of the title bar
 
 private:
     void* handle = nullptr;

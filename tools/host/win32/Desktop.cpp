@@ -2,27 +2,53 @@
 
 #include <windows.h>
 
+#include <cmath>
+#include <set>
 #include <stdexcept>
 #include <utility>
 
 namespace host::desktop {
 
+static std::set<int> heldKeys;
+
+// Whenever the pointer or the focus moves, Wine asks its display which keys are down, and that knows nothing of ours.
+static void KeepKeysHeld()
+{
+    if (heldKeys.empty())
+        return;
+    Sleep(20); // for the display's answer
+    for (const int code : heldKeys)
+        if (GetAsyncKeyState(code) >= 0)
+            MoveKey(code, Move::down);
+}
+
 void MoveMouse(Point onScreen)
 {
+    KeepKeysHeld();
     SetCursorPos(onScreen.x, onScreen.y);
+    KeepKeysHeld();
     mouse_event(MOUSEEVENTF_MOVE, 0, 0, 0, 0);
+}
+
+void MoveMouseBy(Point way)
+{
+    POINT pointer{};
+    GetCursorPos(&pointer);
+    MoveMouse(Point{ pointer.x, pointer.y } + way); // relative input would be accelerated
 }
 
 void MoveButton(Button button, Move move)
 {
-    const DWORD down = button == Button::left ? MOUSEEVENTF_LEFTDOWN : MOUSEEVENTF_RIGHTDOWN;
-    const DWORD up = button == Button::left ? MOUSEEVENTF_LEFTUP : MOUSEEVENTF_RIGHTUP;
-    mouse_event(move == Move::down ? down : up, 0, 0, 0, 0);
+    constexpr DWORD flags[][2] = { { MOUSEEVENTF_LEFTDOWN, MOUSEEVENTF_LEFTUP },
+        { MOUSEEVENTF_RIGHTDOWN, MOUSEEVENTF_RIGHTUP }, { MOUSEEVENTF_MIDDLEDOWN, MOUSEEVENTF_MIDDLEUP } };
+    KeepKeysHeld();
+    mouse_event(flags[static_cast<int>(button)][static_cast<int>(move)], 0, 0, 0, 0);
 }
 
-void TurnWheel(int notches)
+void TurnWheel(double notches)
 {
-    mouse_event(MOUSEEVENTF_WHEEL, 0, 0, static_cast<DWORD>(notches * WHEEL_DELTA), 0);
+    KeepKeysHeld();
+    mouse_event(MOUSEEVENTF_WHEEL, 0, 0, static_cast<DWORD>(std::lround(notches * WHEEL_DELTA)), 0);
 }
 
 static void SendKey(int code, WORD scan, DWORD flags)
@@ -35,6 +61,10 @@ static void SendKey(int code, WORD scan, DWORD flags)
 
 void MoveKey(int code, Move move)
 {
+    if (move == Move::down)
+        heldKeys.insert(code);
+    else
+        heldKeys.erase(code);
     SendKey(code, 0, move == Move::up ? KEYEVENTF_KEYUP : 0);
 }
 
@@ -99,11 +129,31 @@ void Serve(const std::function<bool()>& tick)
         std::rethrow_exception(std::exchange(failure, nullptr));
 }
 
+static LRESULT CALLBACK HandleMessage(HWND handle, UINT message, WPARAM wParam, LPARAM lParam)
+{
+    auto* window = reinterpret_cast<Window*>(GetWindowLongPtrW(handle, GWLP_USERDATA));
+    if (window && (message == WM_KEYDOWN || message == WM_SYSKEYDOWN))
+        window->onKey(static_cast<int>(wParam));
+    if (!window || message != WM_CLOSE)
+        return DefWindowProcW(handle, message, wParam, lParam);
+    window->isCloseWanted = true;
+    return 0;
+}
+
+static WNDPROC hookedProcedure;
+
+static LRESULT CALLBACK Hook(HWND child, UINT message, WPARAM wParam, LPARAM lParam)
+{
+    if (message >= WM_KEYFIRST && message <= WM_KEYLAST)
+        SendMessageW(GetParent(child), message, wParam, lParam);
+    return CallWindowProcW(hookedProcedure, child, message, wParam, lParam);
+}
+
 static const wchar_t* GetWindowClass()
 {
     static const ATOM registered = [] {
         WNDCLASSW description{};
-        description.lpfnWndProc = DefWindowProcW;
+        description.lpfnWndProc = HandleMessage;
         description.hbrBackground = GetSysColorBrush(COLOR_APPWORKSPACE);
         description.lpszClassName = L"SmallHost";
         return RegisterClassW(&description);
@@ -111,12 +161,20 @@ static const wchar_t* GetWindowClass()
     return MAKEINTATOM(registered);
 }
 
-Window::Window(Size size)
-    : handle(CreateWindowExW(0, GetWindowClass(), L"Small host", WS_POPUP | WS_CLIPCHILDREN | WS_VISIBLE, Corner().x,
-        Corner().y, size.width, size.height, nullptr, nullptr, nullptr, nullptr))
+static DWORD GetStyle(Window::Frame frame)
+{
+    return WS_CLIPCHILDREN | (frame == Window::Frame::none ? WS_POPUP : WS_CAPTION | WS_SYSMENU | WS_MINIMIZEBOX);
+}
+
+Window::Window(Size size, Frame frame)
+    : handle(CreateWindowExW(0, GetWindowClass(), L"Small host", GetStyle(frame), Corner().x, Corner().y, 1, 1, nullptr,
+        nullptr, nullptr, nullptr))
 {
     if (!handle)
         throw std::runtime_error("The host can't open a window.");
+    SetWindowLongPtrW(static_cast<HWND>(handle), GWLP_USERDATA, reinterpret_cast<LONG_PTR>(this));
+    SetSize(size);
+    ShowWindow(static_cast<HWND>(handle), SW_SHOW);
 }
 
 Window::~Window()
@@ -133,8 +191,27 @@ Size Window::GetSize() const
 
 void Window::SetSize(Size size)
 {
-    SetWindowPos(
-        static_cast<HWND>(handle), nullptr, 0, 0, size.width, size.height, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+    const auto window = static_cast<HWND>(handle);
+    RECT outer{ 0, 0, size.width, size.height };
+    AdjustWindowRect(&outer, GetWindowLongW(window, GWL_STYLE), FALSE);
+    SetWindowPos(window, nullptr, 0, 0, outer.right - outer.left, outer.bottom - outer.top,
+        SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+void Window::HookChild()
+{
+    const HWND child = GetWindow(static_cast<HWND>(handle), GW_CHILD);
+    // Those hosts don't check, and call their hook from itself until the stack is gone.
+    if (GetWindowLongPtrW(child, GWLP_WNDPROC) == reinterpret_cast<LONG_PTR>(&Hook))
+        throw std::runtime_error("The editor's window still has the host's hook from its last opening.");
+    hookedProcedure
+        = reinterpret_cast<WNDPROC>(SetWindowLongPtrW(child, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(&Hook)));
+}
+
+void Window::UnhookChild()
+{
+    if (const HWND child = GetWindow(static_cast<HWND>(handle), GW_CHILD))
+        SetWindowLongPtrW(child, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(hookedProcedure));
 }
 
 } // namespace host::desktop
