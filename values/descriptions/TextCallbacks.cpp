@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string_view>
 
 using Number = std::optional<double>;
 
@@ -35,8 +36,25 @@ Number ParsePercents(const MString& text)
     return ParseScaled(text, 0.01);
 }
 
+// What follows the number at the start of a text.
+MString GetUnit(const MString& text)
+{
+    constexpr std::u16string_view inNumbers = u"0123456789+-.eE \t";
+    int start = 0;
+    while (start < text.Length() && inNumbers.find(text[start]) != inNumbers.npos)
+        ++start;
+    return text.Mid(start, text.Length() - start);
+}
+
 Number ParseMilliseconds(const MString& text)
 {
+    // By how they begin, so that "sec" and "seconds" count too.
+    const std::pair<MString, double> units[] = { { "s", 1 }, { "min", 60 }, { "u", 1e-6 }, { "micro", 1e-6 },
+        { MString(u'\u00B5'), 1e-6 }, { MString(u'\u03BC'), 1e-6 } };
+    const MString typed = GetUnit(text);
+    for (const auto& [unit, seconds] : units)
+        if (typed.FindNoCase(unit) == 0)
+            return ParseScaled(text, seconds);
     return ParseScaled(text, 0.001);
 }
 
@@ -79,7 +97,7 @@ Number ParsePan(const MString& text)
 
 Number ParseDegrees(const MString& text)
 {
-    return ParseScaled(text, 1.0 / 360);
+    return GetUnit(text).Find(u'%') == 0 ? ParsePercents(text) : ParseScaled(text, 1.0 / 360);
 }
 
 Number ParseSignalGeneratorShape(const MString& text)
