@@ -86,9 +86,13 @@ void MCaptionPanel::UpdateStandardButtons()
         button->SetSwitched(GetTopLevel().IsMaximized());
     UpdateButton("Minimize", isWindow && wanted.minimize && GetTopLevel().CanMinimize(), MStdIcon::Minimize,
         &MCaptionPanel::OnMinimize);
-    UpdateButton("Collapse", owner.options.collapsable, MStdIcon::Collapse, &MCaptionPanel::OnCollapse);
-    MButton* help
-        = UpdateButton("Help", wanted.help && !owner.options.useParentHelp, MStdIcon::Help, &MCaptionPanel::OnHelp);
+    const MStdIcon arrow = owner.IsCollapsed() ? MStdIcon::Right : MStdIcon::Collapse;
+    if (MButton* button = UpdateButton("Collapse", owner.options.collapsable, arrow, &MCaptionPanel::OnCollapse)) {
+        button->SetContentData(MContentData::FromImage(arrow));
+        button->SetContentSpacing({});
+    }
+    const bool hasHelp = wanted.help && !owner.options.useParentHelp && owner.HasHelp();
+    MButton* help = UpdateButton("Help", hasHelp, MStdIcon::Help, &MCaptionPanel::OnHelp);
     if (help != nullptr && !help->onRightClick.HasReceiver())
         help->onRightClick.Connect(this, &MCaptionPanel::OnHelpRightClick);
 }

@@ -134,7 +134,9 @@ std::optional<MFontFace::Metrics> MFontFace::SetSize(double height, double width
 MFontGlyph MFontFace::RenderGlyph(char16_t character)
 {
     // The pictures that some fonts carry for small sizes have one bit a pixel and no smooth edges.
-    if (FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_FORCE_AUTOHINT | FT_LOAD_NO_BITMAP) != 0)
+    // Light hinting moves outlines only up and down: moved sideways too, letters are unevenly spaced.
+    constexpr FT_Int32 flags = FT_LOAD_RENDER | FT_LOAD_FORCE_AUTOHINT | FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP;
+    if (FT_Load_Char(face, character, flags) != 0)
         return {};
     const FT_GlyphSlotRec& slot = *face->glyph;
     return { int(slot.advance.x / subpixels), { slot.bitmap_left, -slot.bitmap_top }, MakeMask(slot.bitmap) };

@@ -195,6 +195,15 @@ void MEdit::OnTimer()
         InvalidateRect(view.GetCaretRectangle());
 }
 
+// A white field invites typing, so one that is read-only is a plain shade.
+void MEdit::PaintWindowBitmap(MDrawer& drawer)
+{
+    if (editOptions.readOnly && GetControlType() == MControlType::Edit && GetCaptionType() == MCaptionType::None)
+        GetStyle().DrawFlatButton(drawer, MRect::OfSize(GetSize()), { .enabled = IsEnabled() });
+    else
+        MControl::PaintWindowBitmap(drawer);
+}
+
 void MEdit::Paint(MDrawer& drawer)
 {
     if (!view.HasControlsFont())

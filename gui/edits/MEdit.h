@@ -66,6 +66,7 @@ protected:
     bool OnEvent(const MSystemEvent& event) override;
     void OnTimer() override;
     void UpdateClientRectangle() override;
+    void PaintWindowBitmap(MDrawer& drawer) override;
     void Paint(MDrawer& drawer) override;
 
 private:

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int checkSpacing = 4; // on both sides of a box, at 100 %
+constexpr int rowPadding = 2; // above and below an item of its own height
 
 } // namespace
 
@@ -55,7 +56,8 @@ int MListControl::ComputeItemHeight(int index) const
     const MContentData content = GetItem(index).GetContent(index == current);
     const MDrawerUsingStyle drawer = CreateDrawer();
     const int height = width > 0 ? content.MeasurePlastic(drawer, width).height : content.MeasureMinimalHeight(drawer);
-    return ShowsCheckBox(index) ? std::max(height, drawer.GetMetric(MLayoutSpace::ListBoxItemCheckBoxSize)) : height;
+    const int boxHeight = ShowsCheckBox(index) ? drawer.GetMetric(MLayoutSpace::ListBoxItemCheckBoxSize) : 0;
+    return std::max(height, boxHeight) + 2 * ScaleY(rowPadding);
 }
 
 MRect MListControl::GetItemCheckRectangle(int index) const

@@ -2,6 +2,7 @@
 
 #include "gui/controls/MScrollBar.h"
 #include "gui/lists/MWindowMenu.h"
+#include "gui/raster/Blend.h"
 #include "gui/raster/MBitmap.h"
 #include "gui/style/MDrawerUsingStyle.h"
 #include "gui/window/MDescriptionReader.h"
@@ -13,6 +14,9 @@ constexpr MStdIcon submenuArrow = MStdIcon::Right;
 // At 100 %.
 constexpr int arrowSpacing = 12;
 constexpr int imageSpacing = 6;
+constexpr int separatorHeight = 7;
+
+constexpr int separatorAlpha = 120;
 
 int DivideRoundingUp(int count, int by)
 {
@@ -163,6 +167,18 @@ void MMenu::FitInto(MSize workArea)
     if (scrolls)
         grid.size.width += spacing; // the size pass counts none between a layout and the content
     GetScrollBar().SetVisible(scrolls);
+
+    grid.separatorHeight = 0;
+    for (int index = 0; !scrolls && grid.columnCount == 1 && index < GetItemCount(); ++index)
+        if (GetItem(index).IsSeparator()) {
+            grid.separatorHeight = ScaleY(separatorHeight);
+            grid.size.height -= grid.rowHeight - grid.separatorHeight;
+        }
+}
+
+int MMenu::ComputeItemHeight(int index) const
+{
+    return GetItem(index).IsSeparator() ? grid.separatorHeight : grid.rowHeight;
 }
 
 // Large enough for any of the items.
@@ -190,6 +206,12 @@ int MMenu::GetImageColumnWidth() const
 void MMenu::DrawItemContent(MDrawer& drawer, const MRect& area, int index)
 {
     const MMenuItem& item = GetItem(index);
+    if (item.IsSeparator()) {
+        const MRect row = area.Shrunk(GetContentMargin(), 0);
+        const int thickness = std::max(ScaleY(1), 1);
+        return drawer.FillRectangle({ row.left, row.top + (row.height - thickness) / 2, row.width, thickness },
+            Faded(drawer.GetColor(MStdColor::Text), separatorAlpha));
+    }
     const auto drawCentered = [&](const MBitmap& picture, int left, int width) {
         drawer.AlignedStretchBlt({ left, area.top, width, area.height }, picture, picture.GetRect(), MPlacement::Center,
             static_cast<MDrawer::Alpha>(drawer.GetEnabledAlpha()));
@@ -200,7 +222,7 @@ void MMenu::DrawItemContent(MDrawer& drawer, const MRect& area, int index)
         drawCentered(*picture, area.left + ScaleX(imageSpacing), indent - ScaleX(imageSpacing));
     if (item.submenu != nullptr)
         drawCentered(drawer.GetIcon(submenuArrow), caption.Right() + 1, grid.arrowWidth);
-    MListControl::DrawItemContent(drawer, item.IsSeparator() ? area : caption, index);
+    MListControl::DrawItemContent(drawer, caption, index);
 }
 
 MStdCursor MMenu::GetCursor(MPoint) const

@@ -48,7 +48,8 @@ public:
 protected:
     bool OnEvent(const MSystemEvent& event) override;
     void ClickItem(const MSystemEvent& event, int index) override;
-    int GetItemHeight() const override { return grid.rowHeight; }
+    int GetItemHeight() const override { return grid.separatorHeight > 0 ? 0 : grid.rowHeight; }
+    int ComputeItemHeight(int index) const override;
     int GetColumnCount() const override { return grid.columnCount; }
     void DrawItemContent(MDrawer& drawer, const MRect& area, int index) override;
 
@@ -56,6 +57,7 @@ private:
     // As it was measured for its last opening.
     struct Grid {
         int rowHeight = 1;
+        int separatorHeight = 0; // 0 where they take a whole row: in columns, and when the menu scrolls
         int columnCount = 1;
         int arrowWidth = 0; // of the column for the arrows of submenus
         MSize size = {};

@@ -124,7 +124,14 @@ void MMenu::OpenSubmenu(MMenu& submenu)
 {
     const MRect own = GetTopLevel().GetRectangle();
     const int rowTop = GetItemRectangle(GetCurrent()).top - GetClientRect().top;
-    submenu.Prepare(this, { own.Right() + 1, own.top + rowTop }, GetTopLevel().GetWorkArea());
+    const MRect screen = GetTopLevel().GetWorkArea();
+    submenu.Prepare(this, { own.Right() + 1, own.top + rowTop }, screen);
+
+    // To the left where the screen ends, and then on in that direction: it would bury the menus that led to it.
+    const MRect placed = submenu.GetTopLevel().GetRectangle();
+    const bool leadsLeft = parentMenu && own.left < parentMenu->GetTopLevel().GetRectangle().left;
+    if ((leadsLeft || placed.left <= own.Right()) && own.left - placed.width >= screen.left)
+        submenu.GetTopLevel().SetPosition({ own.left - placed.width, placed.top });
     submenu.parentMenu = this;
     openSubmenu = &submenu;
 

@@ -32,8 +32,7 @@ std::unique_ptr<MMenuItem> MMenuItem::WithDescription(
 
 std::unique_ptr<MMenuItem> MMenuItem::Separator()
 {
-    auto item = std::make_unique<MMenuItem>(MContentData::FromStml("<hline color=text alpha=120 hspace=0>"), 0);
-    item->content.alignment = MAlignment::Left; // and so in the middle of the row's height
+    auto item = std::make_unique<MMenuItem>(MContentData(), 0); // its menu draws the line
     item->enabled = false;
     item->hasCheckBox = false;
     item->isSeparator = true;

@@ -80,10 +80,24 @@ void MTreeView::DrawLines(MDrawer& drawer, const MRect& cell, const MTreeItem& i
     const MStyle& style = GetStyle();
     const int left = GetItemLeft(item);
     const MPoint joint = { left - GetIndent() + ScaleX(lineOffset), (cell.top + cell.Bottom()) / 2 };
-    style.DrawTreeLine(drawer, { joint.x, cell.top }, { joint.x, item.HasNextSibling() ? cell.Bottom() : joint.y });
-    style.DrawTreeLine(drawer, joint, { left - ScaleX(gap), joint.y });
-    if (!item.IsEmpty()) {
-        const int side = ScaleX(expandBoxSize);
+    const auto drawLine = [&](MPoint from, MPoint to) {
+        if (to.x < from.x || to.y < from.y)
+            return;
+        const MPoint aside = from.x == to.x ? MPoint{ 1, 0 } : MPoint{ 0, 1 };
+        for (int pass = std::max(ScaleX(1), 1); pass > 0; --pass, from = from - aside, to = to - aside)
+            style.DrawTreeLine(drawer, from, to);
+    };
+
+    // The lines end before an expander.
+    const int side = ScaleX(expandBoxSize);
+    const int clear = item.IsEmpty() ? 0 : side / 2 + ScaleX(2);
+    if (&item != &GetItem(0))
+        drawLine({ joint.x, cell.top }, { joint.x, joint.y - clear });
+    if (item.HasNextSibling())
+        drawLine({ joint.x, joint.y + std::max(clear, 1) }, { joint.x, cell.Bottom() });
+    if (item.IsEmpty()) {
+        drawLine({ joint.x + 1, joint.y }, { left - ScaleX(gap), joint.y });
+    } else {
         const MRect box = { joint.x - side / 2, joint.y - side / 2, side + 1, side + 1 };
         style.DrawTreeExpander(drawer, box, joint, item.IsOpen());
     }
@@ -93,6 +107,6 @@ void MTreeView::DrawLines(MDrawer& drawer, const MRect& cell, const MTreeItem& i
     for (const MTreeItem* above = item.GetParent(); above != nullptr; above = above->GetParent()) {
         x -= GetIndent();
         if (above->HasNextSibling())
-            style.DrawTreeLine(drawer, { x, cell.top }, { x, cell.Bottom() });
+            drawLine({ x, cell.top }, { x, cell.Bottom() });
     }
 }

@@ -6,6 +6,7 @@
 #include "gui/raster/Blend.h"
 #include "gui/raster/MAlphaMask.h"
 #include "gui/raster/MBitmap.h"
+#include "gui/text/TextColors.h"
 
 using enum MContentArrangement;
 
@@ -104,7 +105,7 @@ void MPlainContent::Paint(MDrawer& drawer, const MRect& area) const
 
 void MPlainContent::DrawCaption(MDrawer& drawer, const MRect& area) const
 {
-    const MColor color = content.color ? *content.color : drawer.GetColor(content.colorId);
+    const MColor color = content.color ? *content.color : GetLetterColor(drawer, content.colorId);
     drawer.AlignedTextOut(GetFont(drawer), area, text, content.textAlignment, Faded(color, content.textAlpha));
 }
 

@@ -38,7 +38,7 @@ private:
     void Enter(const MSTMLRun& next)
     {
         run = &next;
-        color = Faded(run->style.color ? drawer.GetColor(*run->style.color) : context.color, run->style.alpha);
+        color = Faded(run->style.color ? GetLetterColor(drawer, *run->style.color) : context.color, run->style.alpha);
         if (run->style.inverse != contentInverted)
             color = InvertBrightness(color);
     }

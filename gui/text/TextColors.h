@@ -10,6 +10,8 @@ class MDrawer;
 
 // A colour of the style, or its opposite.
 MColor GetInk(const MDrawer& drawer, MStdColor id, bool inverted);
+// The same colour for letters. "Highlight" is made to lie behind dark text, and is darkened to be read itself.
+MColor GetLetterColor(const MDrawer& drawer, MStdColor id);
 
 // Dark for light and light for dark, in the same hue.
 MColor InvertBrightness(MColor color);

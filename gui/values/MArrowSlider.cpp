@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int markerDepth = 6;
+constexpr int trackAlpha = 150;
 
 int RoundPart(double part, int length)
 {
@@ -44,6 +45,13 @@ void MArrowSlider::Paint(MDrawer& drawer)
     const MPoint tip = horizontal
         ? MPoint{ area.left + RoundPart(GetShownPosition(), area.width), inwards > 0 ? area.top : area.Bottom() }
         : MPoint{ inwards > 0 ? area.left : area.Right(), area.Bottom() - RoundPart(GetShownPosition(), area.height) };
+
+    // The track that the tip points at.
+    const int thickness = std::max(drawer.ResizeX(1), 1);
+    const int outset = inwards > 0 ? 0 : thickness - 1;
+    drawer.FillRectangle(horizontal ? MRect{ area.left, tip.y - outset, area.width, thickness }
+                                    : MRect{ tip.x - outset, area.top, thickness, area.height },
+        Faded(drawer.GetColor(MStdColor::Light), trackAlpha));
 
     // Line by line from the tip: a polygon this small would be lumpy. Every other line ends in the middle of a pixel.
     const MColor color = drawer.GetColor(MStdColor::Text);

@@ -39,9 +39,8 @@ def frames():
     yield "windowcaption", Picture(3, 30, [Fill(box(0, 0, 3, 30), NEUTRAL_LINE),
                                            Fill(box(1, 1, 2, 29), ("FEFEFE", "F1F2F1"))])
 
-    # A menu's window is square and opaque. Its rim has the colour of a faint shadow, and so the card in it seems round.
-    yield "menu", Picture(13, 13, [Fill(box(0, 0, 13, 13), "E3E1DD"), Fill(box(1, 1, 12, 12, 4.5), "C6C3BC"),
-                                   Fill(box(2, 2, 11, 11, 3.5), "FDFDFD")])
+    # A menu's window is square and opaque, so its frame is square too.
+    yield "menu", Picture(13, 13, [Fill(box(0, 0, 13, 13), "B3AFA7"), Fill(box(1, 1, 12, 12), "FDFDFD")])
 
     yield "field", frame(LINE, FIELD)
     yield "fieldhl", frame(DARK_LINE, "FFFFFF")
@@ -71,7 +70,8 @@ def frames():
     yield "bar", frame("E2A945", AMBER)
     yield "barhl", frame(AMBER_LINE, "F7C978")
     yield "barfocus", frame(AMBER_LINE, AMBER, ring=STRONG_AMBER)
-    yield "baredge", frame(AMBER_LINE, AMBER_LINE)
+    # Only its corners show, as a tick above and one below the value's text.
+    yield "baredge", Picture(9, 9, [Fill(box(0, 0, 9, 9, 3.5), AMBER_LINE), Fill(box(0, 4, 9, 5), AMBER_LINE + "00")])
     yield "barclicked", frame(DARK_AMBER_LINE, DEEP_AMBER)
 
     # The current row lies over the selection, and both together are the amber of a choice.
@@ -110,11 +110,10 @@ def marks():
             yield name + state, Picture(16, 16, shape("B3AC9F", FIELD) + mark)
             yield name + state + "hl", Picture(16, 16, shape("8A8377", "FFFFFF") + mark)
             yield name + state + "focus", Picture(16, 16, focus + shape(AMBER_LINE, FIELD) + mark)
-        yield name + "on", Picture(16, 16, shape("CE8C16", STRONG_AMBER) + on)
-        yield name + "onhl", Picture(16, 16, shape("A06A08", DEEP_AMBER) + on)
-        yield name + "onfocus", Picture(16, 16, focus + shape(DARK_AMBER_LINE, STRONG_AMBER) + on)
-    # Rows take no main colour for their marks, and may be amber themselves.
-    yield "itemcheckon", Picture(16, 16, square("8A8377", FIELD) + tick)
+        # No stronger than a bar: turned blue, a stronger amber is too dark behind the mark.
+        yield name + "on", Picture(16, 16, shape("CE8C16", AMBER) + on)
+        yield name + "onhl", Picture(16, 16, shape("A06A08", "FBDFAE") + on)
+        yield name + "onfocus", Picture(16, 16, focus + shape(DARK_AMBER_LINE, AMBER) + on)
 
     yield "treecollapsed", Picture(9, 9, [Fill("M2.5 0.75 L7.5 4.5 L2.5 8.25 Z", "5E5A53")])
     yield "treeexpanded", Picture(9, 9, [Fill("M0.75 2.5 L8.25 2.5 L4.5 7.5 Z", "5E5A53")])

@@ -4,6 +4,7 @@
 #include "gui/style/definition/Attributes.h"
 #include "gui/style/definition/MEnumTable.h"
 #include "gui/style/definition/MStyleSource.h"
+#include "gui/style/images/MImageLayout.h"
 
 // The check boxes in rows of lists and trees.
 struct MItemCheckIcons {
@@ -11,6 +12,9 @@ struct MItemCheckIcons {
     {
         for (const MCheckBoxState state : { MCheckBoxState::On, MCheckBoxState::Off, MCheckBoxState::Grayed })
             icons[state] = source.LoadPicture(element.GetRequiredAttribute(MString("icon") + GetEnumName(state)));
+        MImageLayout tint;
+        tint.Read(element);
+        tint.Colorize(icons[MCheckBoxState::On], source.GetMainColors());
         alpha = ReadByte(element, "alpha", 255);
     }
 

@@ -21,6 +21,8 @@ struct Caption : MWindowTest {
     {
         GetFlatStyle().base.types[MControlType::CaptionButton].defaultSize = { 20, 20 };
         MCaptionPanel::Install(GetWindows());
+        window.SetHelpText("About the window");
+        panel.SetHelpText("About the panel");
         panel.options.collapsable = true;
         panel.layout.minClientSize = { 300, 50 };
         window.AddClient<MScroller>("stretches", MScroller::Bars{});
@@ -58,6 +60,9 @@ TEST_F(Caption, ShowsTheButtonsThatItsOwnerWantsInTheirOrder)
     Open(window);
     EXPECT_EQ(ListButtons(window), "Button0 Minimize Close ");
     EXPECT_EQ(ListButtons(panel), "Help Collapse ");
+    panel.SetHelpText({});
+    panel.Repaint();
+    EXPECT_EQ(ListButtons(panel), "Collapse ") << "there is no help to show";
 
     window.SetCaptionButtons({});
     MCaptionButton& later = Add(window, "Random");

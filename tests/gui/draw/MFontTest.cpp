@@ -46,7 +46,7 @@ TEST(MFont, KeepsTheBlockThatItReadsFrom)
     EXPECT_EQ(font.GetLineHeight(), 0);
     font.SetSize(12);
     EXPECT_EQ(std::tuple(font.GetAscent(), font.GetDescent(), font.GetLineHeight()), std::tuple(12, 3, 15));
-    EXPECT_EQ(font.GetTextWidth("The quick brown fox jumps over the lazy dog"), 274);
+    EXPECT_EQ(font.GetTextWidth("The quick brown fox jumps over the lazy dog"), 272);
     EXPECT_EQ(font.GetGlyph(u' ').mask, nullptr);
     EXPECT_NE(font.GetGlyph(u'Ж').mask, nullptr);
 }

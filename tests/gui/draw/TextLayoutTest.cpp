@@ -46,18 +46,18 @@ TEST(TextLayout, Measures)
 {
     const MFont font = LoadTestFont("DejaVuSans");
     const MString fox = "The quick brown fox jumps over the lazy dog";
-    EXPECT_EQ(MeasureTextExtent(font, fox), (MSize{ 274, 15 }));
-    EXPECT_EQ(MeasureTextExtent(font, fox, 120), (MSize{ 114, 45 }));
-    EXPECT_EQ(MeasureTextExtent(font, fox + "\n\n"), (MSize{ 274, 30 }));
+    EXPECT_EQ(MeasureTextExtent(font, fox), (MSize{ 272, 15 }));
+    EXPECT_EQ(MeasureTextExtent(font, fox, 120), (MSize{ 113, 45 }));
+    EXPECT_EQ(MeasureTextExtent(font, fox + "\n\n"), (MSize{ 272, 30 }));
     std::vector<int> widths;
     for (MLineBreaker<MPlainTextCursor> lines({ font, fox }, 120, LeftTop); lines.NextLine();)
         widths.push_back(lines.GetLine().width);
-    EXPECT_EQ(widths, (std::vector{ 100, 114, 52 }));
+    EXPECT_EQ(widths, (std::vector{ 101, 113, 50 }));
     EXPECT_EQ(MeasureTextExtent(font, ""), MSize{});
     EXPECT_EQ(MeasureWidestWord(font, "a jumps\nb"), font.GetTextWidth("jumps"));
-    EXPECT_EQ(MeasureWidestWord(font, fox, SingleLine), 274);
+    EXPECT_EQ(MeasureWidestWord(font, fox, SingleLine), 272);
 
-    EXPECT_EQ(FindTextWidthForHeight(font, fox, 5), 274);
+    EXPECT_EQ(FindTextWidthForHeight(font, fox, 5), 272);
     const int twoLines = FindTextWidthForHeight(font, fox, 30);
     EXPECT_EQ(MeasureTextExtent(font, fox, twoLines).height, 30);
     EXPECT_EQ(MeasureTextExtent(font, fox, twoLines - 1).height, 45);

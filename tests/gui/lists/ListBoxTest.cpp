@@ -267,6 +267,7 @@ protected:
         return !cell.IsEmpty() && list.GetClientRect().Contains(cell);
     }
 
+    static constexpr int padding = 4;
     int asked = 0;
     MListBoxT<MTallItem>& list = window.AddClient<MListBoxT<MTallItem>>("list");
 };
@@ -282,7 +283,7 @@ TEST_F(OwnHeights, WhatIsPaintedUnderThePointerIsHit)
                 if (const MColor pixel = picture.At(x, y); pixel.green == 0) {
                     ASSERT_EQ(list.HitTestItem({ x, y }), (pixel.red + 3) / 6) << x << ", " << y << " from " << first;
                 }
-        ASSERT_EQ(picture.At(150, 1).green, 0) << "both columns are used, up to the end";
+        ASSERT_EQ(picture.At(150, 1 + padding / 2).green, 0) << "both columns are used, up to the end";
     }
     EXPECT_TRUE(IsWhole(39));
 }
@@ -293,7 +294,7 @@ TEST_F(OwnHeights, KeysKeepTheGrownCurrentItemInView)
     for (int index = 1; index < 40; ++index) {
         Press(MKey::Down);
         ASSERT_TRUE(IsWhole(index)) << index;
-        ASSERT_EQ(list.GetItemRectangle(index).height, 2 * (10 + index * 7 % 23));
+        ASSERT_EQ(list.GetItemRectangle(index).height, 2 * (10 + index * 7 % 23) + padding);
     }
     EXPECT_TRUE(IsUpToDate(window));
     Press(MKey::Left);

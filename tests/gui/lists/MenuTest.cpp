@@ -144,6 +144,16 @@ TEST_F(Menu, MayBeDestroyedWhenItCloses)
     }
 }
 
+TEST_F(Menu, SubmenusOpenToTheLeftAtTheEdgeOfTheScreen)
+{
+    MoveTo(MPoint{ GetSystem().GetWorkArea().Right(), 300 });
+    Show();
+    for (const MKey key : { MKey::Down, MKey::Right, MKey::Right })
+        Press(key);
+    EXPECT_EQ(folder->GetScreenOrigin().x + folder->GetSize().width, menu->GetScreenOrigin().x);
+    EXPECT_EQ(inner->GetScreenOrigin().x + inner->GetSize().width, folder->GetScreenOrigin().x);
+}
+
 TEST_F(Menu, MayBeEmptiedOrDestroyedWhileASubmenuIsOpen)
 {
     Show();

@@ -81,8 +81,11 @@ TEST(BuiltInLook, ValuesAndTheirTextsStandOutWithAnyMainColor)
         const MBitmap tracker = style.Paint({ .type = Tracker, .size = { 100, 20 }, .range = { .end = 0.5 } });
         const MColor bar = tracker.At(25, 10);
         EXPECT_GT(bar.ToHSV().saturation - tracker.At(75, 10).ToHSV().saturation, 80) << color;
-        EXPECT_GT(
-            (GetRelativeLuminance(bar) + 0.05) / (GetRelativeLuminance(style.GetColor(MStdColor::Text)) + 0.05), 4.5)
-            << color;
+        const MBitmap box = style.Paint({ .type = CheckBox, .size = { 40, 16 }, .check = { MCheckBoxState::On } });
+        for (const MColor ground : { bar, box.At(5, 4) })
+            EXPECT_GT(
+                (GetRelativeLuminance(ground) + 0.05) / (GetRelativeLuminance(style.GetColor(MStdColor::Text)) + 0.05),
+                4.5)
+                << color;
     }
 }
