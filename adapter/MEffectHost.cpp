@@ -48,8 +48,10 @@ void MEffectHost::RefreshParameters()
 void MEffectHost::OnParameterChanged(int index)
 {
     for (ParameterBase* parameter : parameters)
-        if (parameter->GetRecordIndex() == index)
+        if (parameter->GetRecordIndex() == index) {
             plugin.NeedUpdateEditor(*parameter);
+            parameter->SendAllAutomation();
+        }
 }
 
 void MEffectHost::DestroyTemporaryAutomationAdapters()

@@ -82,6 +82,47 @@ void ValtrixAudioEffectPlugin::Randomize(double amount)
     UpdateAfterParameterChange();
 }
 
+MLive<MEqualizerBase> ValtrixAudioEffectPlugin::GetEqualizer()
+{
+    return MLive<MEqualizerBase>({ .changeCount = [this] { return GetChangeCount(); },
+        .read =
+            [this](MEqualizerBase& copy) {
+                const MLocker held(lock);
+                copy = model;
+            },
+        .change = [this](const auto& edit) { ChangeModel(edit); },
+        .defaults = std::make_shared<MEqualizerBase>() });
+}
+
+MLive<BandPoint> ValtrixAudioEffectPlugin::GetBand(int index)
+{
+    return GetEqualizer().Part([index](MEqualizerBase& whole) { return &whole.bands.at(index); });
+}
+
+void ValtrixAudioEffectPlugin::ChangeModel(const std::function<void(MEqualizerBase&)>& edit)
+{
+    {
+        const MLocker held(lock);
+        NeedUpdate(); // also for an edit that fails halfway
+        edit(model);
+        if (isPrepared)
+            processor.Reserve(model.bands);
+    }
+    bandAdapter.SendChanges();
+}
+
+std::unique_ptr<MValueSetting> ValtrixAudioEffectPlugin::GetParameterValue(Parameter index)
+{
+    return std::make_unique<MValueSetting>(
+        EffectParameters::GetSettings()[index], [this, index] { return parameters.Get(index); },
+        [this, index](double value) {
+            parameters.records[index].real.value = value;
+            NeedUpdate();
+            SendParameterChange(index);
+            MLiveRound::NoteChange();
+        });
+}
+
 void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document, MSettingsChange& change)
 {
     StoreModel(document, change);

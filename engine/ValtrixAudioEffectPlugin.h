@@ -5,6 +5,7 @@
 #include "engine/EffectParameters.h"
 #include "engine/ValtrixProcessor.h"
 #include "plugin/MAudioEffectPlugin.h"
+#include "values/MLive.h"
 
 // The equalizer as an effect: it owns the settings, and the processor that makes them heard.
 class ValtrixAudioEffectPlugin final : public MAudioEffectPlugin {
@@ -16,6 +17,11 @@ public:
     int GetAnalyzerLatency() const override;
     void FeedAnalyzerSilence(int count) override;
     void Randomize(double amount) override;
+
+    // What windows show and change: sound and host hear of it. Each call makes a copy of its own, so keep the handle.
+    MLive<MEqualizerBase> GetEqualizer();
+    MLive<BandPoint> GetBand(int index);
+    std::unique_ptr<MValueSetting> GetParameterValue(EffectParameters::Index index);
 
     // Whoever reads or changes them holds the lock, and asks for an update.
     EffectParameters parameters;
@@ -33,6 +39,7 @@ protected:
     void StoreGuiState(const MXMLDocument& document, MSettingsChange& change) override;
 
 private:
+    void ChangeModel(const std::function<void(MEqualizerBase&)>& edit);
     void StoreModel(const MXMLDocument& document, MSettingsChange& change);
     void StoreAnalyzer(const MXMLDocument& document, MSettingsChange& change);
     void FeedAnalyzer(MSpectralAnalyzer::Source source, const float* const* channels, int count);

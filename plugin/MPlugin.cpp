@@ -6,6 +6,12 @@ void MPlugin::SendParameterChange(int index)
         host->OnParameterChanged(index);
 }
 
+void MPlugin::NeedUpdate()
+{
+    needsUpdate = true;
+    changeCount.Count();
+}
+
 void MPlugin::ApplyPendingUpdate()
 {
     if (needsUpdate)
@@ -16,6 +22,7 @@ void MPlugin::UpdateAfterParameterChange()
 {
     // In this order, a change that comes meanwhile counts for the next time.
     needsUpdate = false;
+    changeCount.Count();
     ApplyParameters();
 }
 

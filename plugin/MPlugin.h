@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/MChangeCount.h"
 #include "core/MShared.h"
 #include "core/threads/MLock.h"
 #include "io/xml/MXMLDocument.h"
@@ -35,13 +36,15 @@ public:
 
     // New settings are heard after an update. Whoever changes many of them, or runs on the audio thread, asks for it
     // here: it then happens once, before the next block.
-    void NeedUpdate() override { needsUpdate = true; }
+    void NeedUpdate() override;
     void ApplyPendingUpdate();
     void UpdateAfterParameterChange();
+    // Grows with each of those, and so with every change of the settings.
+    std::uint64_t GetChangeCount() const { return changeCount.Get(); }
 
     void OnParameterChange(int /*index*/) override { }
 
-    // Tells the host that the effect has changed one of its records itself.
+    // Tells the host that the effect has changed one of its records itself. Call it without locks.
     void SendParameterChange(int index);
 
 protected:
@@ -56,4 +59,5 @@ private:
 
     MLock ownLock;
     MShared<bool> needsUpdate;
+    MChangeCount changeCount;
 };

@@ -42,7 +42,7 @@ bool MValueSetting::SetText(const MString& text)
     // What is shown is rounded: confirming it unchanged must not move the value.
     if (text == GetText())
         return false;
-    const std::optional<double> value = setting.Parse(text);
+    const std::optional<double> value = parseText ? parseText(text) : setting.Parse(text);
     return value && SetValue(*value);
 }
 

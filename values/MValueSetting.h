@@ -15,7 +15,7 @@ public:
     explicit MValueSetting(const MSetting& setting);
     // For a number that has to be looked up or locked. The setter is given only possible values, and only new ones.
     MValueSetting(const MSetting& setting, Getter get, Setter set);
-    // Edits the field of a record that outlives it.
+    // Edits the field of a record that outlives it and that nobody else uses. All others are reached through MLive.
     template <typename Record>
     MValueSetting(const MSettingOf<Record>& setting, Record& record)
         : MValueSetting(
@@ -26,8 +26,8 @@ public:
     double GetValue() const { return get(); }
     bool SetValue(double value);
 
-    MString GetText() const override { return setting.GetText(get()); }
-    MString GetTextAt(double position) const override { return setting.GetText(setting.ValueAt(position)); }
+    MString GetText() const override { return TextOf(get()); }
+    MString GetTextAt(double position) const override { return TextOf(setting.ValueAt(position)); }
     bool SetText(const MString& text) override;
     double GetNormalized() const override { return setting.PositionOf(get()); }
     bool SetNormalized(double position) override { return SetValue(setting.ValueAt(position)); }
@@ -38,7 +38,7 @@ public:
     void Validate() override { SetValue(get()); }
 
     int GetItemCount() const override;
-    MString GetItemText(int item) const override { return setting.GetText(setting.GetRange().minimum + item); }
+    MString GetItemText(int item) const override { return TextOf(setting.GetRange().minimum + item); }
     bool SetItemIndex(int item) override { return SetValue(setting.GetRange().minimum + item); }
     int GetItemIndex() const override;
     const MSetting* GetSetting() const override { return &setting; }
@@ -47,8 +47,13 @@ public:
     void Load(const MXMLElement& element) override;
 
     double defaultValue; // the description's, unless the owner has one of its own, as each band has for its frequency
+    // In place of the description's, where the text depends on more than the number.
+    std::function<MString(double)> formatText;
+    std::function<std::optional<double>(const MString&)> parseText;
 
 private:
+    MString TextOf(double value) const { return formatText ? formatText(value) : setting.GetText(value); }
+
     const MSetting& setting;
     Getter get;
     Setter set;

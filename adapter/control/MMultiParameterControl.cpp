@@ -149,6 +149,7 @@ void MMultiParameterControl::StartSwitch()
         if (!data.IsButton())
             return;
         data.StartSwitch();
+        context.changeCount.Count();
     }
     valueParameter->SendAllAutomation();
 }
@@ -176,5 +177,6 @@ void MMultiParameterControl::AdvanceSwitch(double seconds)
     if (!PrepareSwitch())
         return;
     data.AdvanceSwitch(seconds);
+    context.changeCount.Count();
     ApplyValue();
 }

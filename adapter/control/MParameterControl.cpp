@@ -4,10 +4,11 @@
 
 MParameterControl::MParameterControl(MAudioPlugin& plugin)
     : plugin(plugin)
-    , midi(plugin, settings, { plugin.locks.effect, onChanged })
+    , midi(plugin, settings, { plugin.locks.effect, changeCount, onChanged })
 {
     for (MMultiParameter& data : settings.multiParameters)
-        multiParameters.emplace_back(plugin, data, MSettingParameter::Context{ plugin.locks.effect, onChanged });
+        multiParameters.emplace_back(
+            plugin, data, MSettingParameter::Context{ plugin.locks.effect, changeCount, onChanged });
     plugin.midiListeners.Add(&midi);
 }
 
@@ -29,12 +30,91 @@ void MParameterControl::Swap(MControlSettings& other) noexcept
 {
     const MLocker held(plugin.locks.effect);
     std::swap(settings, other);
+    changeCount.Count();
 }
 
 void MParameterControl::Change(const std::function<void(MControlSettings&)>& change)
 {
     const MLocker held(plugin.locks.effect);
+    changeCount.Count();
     change(settings);
+}
+
+void MParameterControl::ChangeAndReport(const std::function<void(MControlSettings&)>& change)
+{
+    struct Watched {
+        const MAutomationAdapter* parameter;
+        double before = 0, after = 0;
+    };
+    std::vector<Watched> watched;
+    for (const MAutomationAdapter* adapter : plugin.GetAutomationAdapters())
+        if (dynamic_cast<const MSettingParameter*>(adapter) != nullptr)
+            watched.push_back({ adapter });
+
+    // In one hold of the lock, so that nothing which the host has set itself goes back to it.
+    Change([&](MControlSettings& edited) {
+        for (Watched& each : watched)
+            each.before = each.parameter->GetValue(0);
+        change(edited);
+        for (Watched& each : watched)
+            each.after = each.parameter->GetValue(0);
+    });
+    for (const Watched& each : watched)
+        if (each.after != each.before)
+            each.parameter->SendAutomationValue(0, each.after);
+}
+
+template <typename Record, typename Find>
+MLive<Record> MParameterControl::MakeLive(Find find)
+{
+    return MLive<Record>({ .changeCount = [this] { return changeCount.Get(); },
+        .read =
+            [this, find](Record& copy) {
+                const MLocker held(plugin.locks.effect);
+                if (const Record* record = find(settings))
+                    copy = *record;
+            },
+        .change =
+            [this, find](const std::function<void(Record&)>& edit) {
+                ChangeAndReport([&](MControlSettings& edited) {
+                    if (Record* record = find(edited))
+                        edit(*record);
+                });
+            } });
+}
+
+MLive<MControlSettings> MParameterControl::GetLiveSettings()
+{
+    return MakeLive<MControlSettings>([](MControlSettings& all) { return &all; });
+}
+
+MLive<MMultiParameter> MParameterControl::GetLiveMultiParameter(int index)
+{
+    return MakeLive<MMultiParameter>([index](MControlSettings& all) { return &all.multiParameters.at(index); });
+}
+
+MLive<MMultiParameterLink> MParameterControl::GetLiveLink(int multiParameter, int link)
+{
+    return MakeLive<MMultiParameterLink>([=](MControlSettings& all) {
+        std::vector<MMultiParameterLink>& links = all.multiParameters.at(multiParameter).links;
+        return link >= 0 && link < std::ssize(links) ? &links[link] : nullptr;
+    });
+}
+
+MLive<MController> MParameterControl::GetLiveController(int index)
+{
+    return MakeLive<MController>([index](MControlSettings& all) { return &all.controllers.at(index); });
+}
+
+MLive<MNoteController> MParameterControl::GetLiveNoteController(int index)
+{
+    return MakeLive<MNoteController>([index](MControlSettings& all) { return &all.noteControllers.at(index); });
+}
+
+MLive<MMIDISetup> MParameterControl::GetLiveMIDISetup()
+{
+    return MLive<MMIDISetup>({ .read = [this](MMIDISetup& copy) { copy = midi.setup; },
+        .change = [this](const auto& edit) { edit(midi.setup); } });
 }
 
 bool MParameterControl::PrepareSwitches()

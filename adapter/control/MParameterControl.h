@@ -2,6 +2,7 @@
 
 #include "adapter/control/MMIDIControl.h"
 #include "adapter/control/MMultiParameterControl.h"
+#include "values/MLive.h"
 
 // What moves the plugin's parameters beside the host and the editor: multiparameters, MIDI controllers and note
 // controllers. It owns their settings, which the effect lock guards.
@@ -18,6 +19,15 @@ public:
     // For small edits, which must not undo what hosts automate meanwhile. Sound waits for them.
     void Change(const std::function<void(MControlSettings&)>& change);
 
+    // What windows show and change. The host hears of the settings that it automates; no target is moved, which is
+    // MMultiParameterControl's to do. Each call makes a copy of its own, so keep the handle.
+    MLive<MControlSettings> GetLiveSettings();
+    MLive<MMultiParameter> GetLiveMultiParameter(int index);
+    MLive<MMultiParameterLink> GetLiveLink(int multiParameter, int link);
+    MLive<MController> GetLiveController(int index);
+    MLive<MNoteController> GetLiveNoteController(int index);
+    MLive<MMIDISetup> GetLiveMIDISetup();
+
     MMultiParameterControl& GetMultiParameter(int index) { return multiParameters[index]; }
     MMIDIControl& GetMIDI() { return midi; }
 
@@ -30,8 +40,13 @@ public:
     MEvent<MOnNotifyParams> onChanged;
 
 private:
+    template <typename Record, typename Find>
+    MLive<Record> MakeLive(Find find);
+    void ChangeAndReport(const std::function<void(MControlSettings&)>& change);
+
     MAudioPlugin& plugin;
     MControlSettings settings;
+    MChangeCount changeCount;
     std::vector<MMultiParameterControl> multiParameters;
     MMIDIControl midi;
 };

@@ -11,6 +11,7 @@ void MSettingParameter::StoreValue(int, double value, bool silent)
     {
         const MLocker held(context.lock);
         set(value);
+        context.changeCount.Count();
     }
     if (!silent && plugin)
         plugin->NeedUpdateEditor(*this);

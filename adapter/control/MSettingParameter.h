@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/MChangeCount.h"
 #include "core/events/MEvent.h"
 #include "core/events/MOnNotifyParams.h"
 #include "values/descriptions/MSettingOf.h"
@@ -14,6 +15,7 @@ public:
     // What all of them share. It outlives them.
     struct Context {
         MSynchronizer& lock;
+        MChangeCount& changeCount;
         MEvent<MOnNotifyParams>& onChanged; // sent on the window thread
     };
 

@@ -65,6 +65,19 @@ MAnalyzerSettings MSpectralAnalyzer::GetSettings() const
     return settings;
 }
 
+MLive<MAnalyzerSettings> MSpectralAnalyzer::GetLiveSettings()
+{
+    return MLive<MAnalyzerSettings>({ .changeCount = [this] { return changeCount.Get(); },
+        .read = [this](MAnalyzerSettings& copy) { copy = GetSettings(); },
+        .change =
+            [this](const auto& edit) {
+                const MLocker held(lock); // or a load in between would be undone
+                MAnalyzerSettings edited = settings;
+                edit(edited);
+                Reinitialize(edited);
+            } });
+}
+
 void MSpectralAnalyzer::Reinitialize(const MAnalyzerSettings& newSettings)
 {
     Setup setup(newSettings);
@@ -83,6 +96,7 @@ void MSpectralAnalyzer::Swap(Setup& setup) noexcept
     const MLocker held(lock);
     std::swap(settings, setup.settings);
     std::swap(prefilterGains, setup.prefilterGains);
+    changeCount.Count();
     // Without memory for its own copy, the analysis goes on as it was until the next change.
     MGuard("MSpectralAnalyzer::Swap", [&] { Apply(); });
 }
@@ -205,4 +219,5 @@ void MSpectralAnalyzer::PasteComparison(MClipboard& clipboard)
     const MLocker held(lock);
     settings.comparison = spectrum;
     settings.comparisonGraph.isEnabled = true;
+    changeCount.Count();
 }

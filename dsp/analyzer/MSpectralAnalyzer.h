@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/MChangeCount.h"
 #include "core/threads/MLock.h"
 #include "dsp/analyzer/MAnalyzerSettings.h"
+#include "values/MLive.h"
 
 #include <atomic>
 #include <memory>
@@ -22,6 +24,7 @@ public:
     ~MSpectralAnalyzer();
 
     MAnalyzerSettings GetSettings() const;
+    MLive<MAnalyzerSettings> GetLiveSettings(); // for windows
     // Cheap enough for every step of a control: only what has changed is rebuilt, and not on this thread.
     void Reinitialize(const MAnalyzerSettings& newSettings);
     // The same in two steps, of which only the first may fail.
@@ -62,6 +65,7 @@ private:
 
     mutable MLock lock; // over all but the two atomic values
     MAnalyzerSettings settings;
+    MChangeCount changeCount; // of the settings
     double sampleRate = 44100;
     Display display = Display::None;
     MSpectrum prefilterGains;

@@ -30,6 +30,7 @@ MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
     window.saveWindowSize = false;
     window.keepWindowSize = true;
     window.maximalSize = largest;
+    window.editorMode = MUserPreferences::GetEditorMode();
     onDetachRequest.Connect(this, &MEditorWindow::OnDetachRequest);
 }
 
@@ -65,6 +66,7 @@ void MEditorWindow::Detach()
     plugin.editor.SetOpen(false);
     StopTimer();
     // Whatever happens while it is hidden, it has to leave: the host destroys its own window next.
+    MGuard("MEditorWindow::Detach", [&] { GetTopLevel().CloseOwnedWindows(); });
     MGuard("MEditorWindow::Detach", [&] { GetTopLevel().HideWindowTree(); });
     GetTopLevel().SetSystemParent(nullptr);
 }
@@ -88,6 +90,12 @@ void MEditorWindow::UpdateClientRectangle()
 {
     MWindow::UpdateClientRectangle();
     plugin.editor.SetLastSize(GetSize());
+}
+
+void MEditorWindow::OnTimer()
+{
+    Actualise();
+    ProcessUpdate();
 }
 
 void MEditorWindow::ProcessUpdate()

@@ -20,7 +20,7 @@ public:
     void StoreCurrentSizeAsDefault();
 
     void Open(void* hostWindow);
-    // Dialogs that wait for an answer are cancelled. Everything stays as it is for the next Open.
+    // The windows that it owns are closed, as cancelled. Its own controls stay as they are for the next Open.
     void Detach();
     // From any thread. An Open that comes in between takes it back.
     void DetachSoon() { onDetachRequest.Post({}); }
@@ -29,13 +29,13 @@ public:
 
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
 
-    // Parameters have other values. A subclass lets the controls show them that no automation adapter looks after.
-    void Actualise() override { }
+    // The one pass over all its windows. It runs on the timer, and when parameters have other values.
+    void Actualise() override { GetTopLevel().ActualiseWindowTree(); }
     // While it is open, and whenever the host has time: displays follow the sound.
     virtual void ProcessUpdate();
 
 protected:
-    void OnTimer() override { ProcessUpdate(); }
+    void OnTimer() override;
     void OnResize(MSize before, MSize after) override;
     void UpdateClientRectangle() override;
 

@@ -4,6 +4,7 @@
 #include "gui/draw/MDrawer.h"
 #include "gui/style/MStyle.h"
 #include "gui/window/MDescriptionReader.h"
+#include "gui/window/Rules.h"
 
 namespace {
 
@@ -55,8 +56,14 @@ MButton::MButton(MControl* parent, MString name, Kind kind)
 
 void MButton::Press(MPoint point)
 {
+    if (value) {
+        const MControlRef self = this;
+        value.Toggle();
+        if (!self)
+            return;
+    }
     if (switchable) {
-        SetSwitched(!IsSwitched());
+        SetSwitched(value ? value.IsOn() : !IsSwitched());
         PostNotify();
     }
     onClick.Post({ .sender = this, .position = point });
@@ -101,6 +108,16 @@ void MButton::SetSwitchedVariable(MValueStorage<bool> variable)
     switchable = true;
     switched = variable;
     Invalidate();
+}
+
+void MButton::SetValue(MSwitchValue newValue)
+{
+    const bool isFollowed = static_cast<bool>(std::exchange(value, std::move(newValue)));
+    SetSwitchedVariable(value && value.IsOn());
+    if (GetHelpText().IsEmpty())
+        SetHelpText(value.GetHelp());
+    if (!isFollowed)
+        Follow(*this, [this] { SetSwitched(value ? value.IsOn() : IsSwitched()); });
 }
 
 void MButton::SetSwitchedContent(std::optional<MContentData> newContent)

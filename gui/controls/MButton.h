@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gui/window/MControlContent.h"
+#include "values/MSwitchValue.h"
 #include "values/MValueStorage.h"
 
 #include <optional>
@@ -33,6 +34,8 @@ public:
     void SetSwitched(bool on);
     // Makes it switchable: on while that field is true, or with a plain value from there on.
     void SetSwitchedVariable(MValueStorage<bool> variable);
+    // Makes it switchable: it shows that value, and a press changes it. See Bind.
+    void SetValue(MSwitchValue newValue);
     // Shown while it is on, except in a group.
     void SetSwitchedContent(std::optional<MContentData> newContent);
     // Makes them switchable. The field, which outlives them, holds the switchedValue of the one that is on; this sets
@@ -74,6 +77,7 @@ private:
     void InvalidateGroup();
 
     MValueStorage<bool> switched;
+    MSwitchValue value;
     std::optional<MContentData> switchedContent;
     int* groupField = nullptr;
     std::vector<MControlRef> group;

@@ -3,6 +3,7 @@
 #include "core/text/MFormat.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionPanel.h"
+#include "gui/window/Rules.h"
 #include "io/xml/MXMLElement.h"
 
 MCaptionButton::MCaptionButton(MControl& owner, MString name, MContentData content)
@@ -56,6 +57,16 @@ void MCaptionButton::SetSwitchedVariable(MValueStorage<bool> variable)
         GetShownButton()->SetSwitchedVariable(switched);
 }
 
+void MCaptionButton::SetValue(MSwitchValue newValue)
+{
+    const bool isFollowed = static_cast<bool>(std::exchange(value, std::move(newValue)));
+    SetSwitchedVariable(value && value.IsOn());
+    if (helpText.IsEmpty())
+        SetHelpText(value.GetHelp());
+    if (!isFollowed)
+        Follow(owner, [this] { SetSwitched(value ? value.IsOn() : IsSwitched()); });
+}
+
 void MCaptionButton::SetSwitchedContent(std::optional<MContentData> newContent)
 {
     switchedContent = std::move(newContent);
@@ -88,8 +99,15 @@ MButton& MCaptionButton::UpdateButton(MControl& panel, int index)
 
 void MCaptionButton::OnButtonClick(const MOnClickParams&)
 {
-    if (switchable)
+    if (value) {
+        const MControlRef shown = button;
+        value.Toggle();
+        if (!shown)
+            return;
+        SetSwitched(value.IsOn());
+    } else if (switchable) {
         switched.Set(GetShownButton()->IsSwitched());
+    }
     onClick.Send({ .sender = this, .item = this });
 }
 

@@ -4,6 +4,7 @@
 #include "gui/text/MContentData.h"
 #include "gui/window/MAccessory.h"
 #include "gui/window/MControl.h"
+#include "values/MSwitchValue.h"
 #include "values/MValueStorage.h"
 
 class MButton;
@@ -33,6 +34,7 @@ public:
 
     // Makes it a switch: of that field, or from a plain value on.
     void SetSwitchedVariable(MValueStorage<bool> variable);
+    void SetValue(MSwitchValue newValue); // see Bind
     void SetSwitchedContent(std::optional<MContentData> newContent);
     bool IsSwitched() const { return switched.Get(); }
     void SetSwitched(bool on); // without onClick
@@ -57,11 +59,18 @@ private:
     MContentData content;
     std::optional<MContentData> switchedContent;
     MValueStorage<bool> switched;
+    MSwitchValue value;
     bool switchable = false;
     bool visible = true;
     bool enabled = true;
     MControlRef button;
 };
+
+// For EnableIf and ShowIf.
+inline MControl& GetRuleOwner(MCaptionButton& button)
+{
+    return button.GetOwner();
+}
 
 // With the constructor's arguments after the owner.
 template <typename Button = MCaptionButton, typename... Arguments>

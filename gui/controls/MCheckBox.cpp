@@ -1,6 +1,7 @@
 #include "gui/controls/MCheckBox.h"
 
 #include "gui/style/MStyle.h"
+#include "gui/window/Rules.h"
 #include "io/xml/MXMLElement.h"
 
 namespace {
@@ -27,6 +28,12 @@ MCheckBox::MCheckBox(MControl* parent, MString name, MContentData content, MValu
 MCheckBox::MCheckBox(MControl* parent, MString name, const MString& text, MValueStorage<bool> variable)
     : MCheckBox(parent, std::move(name), MContentData::FromItemText(text), variable)
 {
+}
+
+MCheckBox::MCheckBox(MControl* parent, MString name, MValueHandle value)
+    : MCheckBox(parent, std::move(name), MSwitchValue{ value }.GetLabel())
+{
+    SetValue({ std::move(value) });
 }
 
 MCheckBoxState MCheckBox::GetState() const
@@ -60,9 +67,26 @@ void MCheckBox::SetStateVariable(MValueStorage<bool> variable)
     Invalidate();
 }
 
+void MCheckBox::SetValue(MSwitchValue newValue)
+{
+    const bool isFollowed = static_cast<bool>(std::exchange(value, std::move(newValue)));
+    SetStateVariable(value && value.IsOn());
+    if (GetHelpText().IsEmpty())
+        SetHelpText(value.GetHelp());
+    if (!isFollowed)
+        Follow(*this, [this] { SetChecked(value ? value.IsOn() : IsChecked()); });
+}
+
 void MCheckBox::Toggle()
 {
-    if (threeState)
+    const MControlRef self = this;
+    if (value)
+        value.Toggle();
+    if (!self)
+        return;
+    if (value)
+        SetChecked(value.IsOn());
+    else if (threeState)
         SetState(MCheckBoxState((int(GetState()) + 1) % 3));
     else
         SetChecked(GetState() == MCheckBoxState::Off);
@@ -100,7 +124,7 @@ MControlLook MCheckBox::GetLook() const
 {
     MControlLook look = MControlContent::GetLook();
     const Image& image = images[int(GetState())];
-    look.check = { GetState(), !group.empty(), image.picture, image.alpha };
+    look.check = { GetState(), !group.empty() || value.item != MSwitchValue::noItem, image.picture, image.alpha };
     return look;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gui/window/MControlContent.h"
+#include "values/MSwitchValue.h"
 #include "values/MValueStorage.h"
 
 #include <array>
@@ -13,6 +14,8 @@ public:
     explicit MCheckBox(
         MControl* parent, MString name = {}, MContentData content = {}, MValueStorage<bool> variable = {});
     MCheckBox(MControl* parent, MString name, const MString& text, MValueStorage<bool> variable = {});
+    // With the label and help of the value's description.
+    MCheckBox(MControl* parent, MString name, MValueHandle value);
 
     MCheckBoxState GetState() const;
     bool IsChecked() const { return GetState() == MCheckBoxState::On; }
@@ -20,6 +23,8 @@ public:
     void SetState(MCheckBoxState state);
     void SetChecked(bool on) { SetState(on ? MCheckBoxState::On : MCheckBoxState::Off); }
     void SetStateVariable(MValueStorage<bool> variable);
+    // It shows that value, and a click changes it. For an item of a choice it is a radio button. See Bind.
+    void SetValue(MSwitchValue newValue);
     // What a click does.
     void Toggle();
 
@@ -52,6 +57,7 @@ private:
 
     MValueStorage<bool> checked; // true while it is grayed, too
     bool grayed = false;
+    MSwitchValue value;
     std::vector<MControlRef> group;
     std::array<Image, 3> images;
 };

@@ -48,7 +48,12 @@ MControlValue& CreateSettingControl(MControl& parent, MEditorMode mode, std::uni
 {
     const MSetting& setting = *value->GetSetting();
     const MString label = Translate(setting.label);
-    if (setting.kind == MSetting::Kind::Enumeration || setting.kind == MSetting::Kind::Switch)
-        return AddLabelled<MSwitcher>(parent, label, setting.storedName, std::move(value));
-    return CreateTracker(parent, mode, label, setting.storedName, std::move(value));
+    if (setting.IsChoice())
+        return AddLabelled<MSwitcher>(parent, label, GetControlName(setting), std::move(value));
+    return CreateTracker(parent, mode, label, GetControlName(setting), std::move(value));
+}
+
+MString GetControlName(const MSetting& setting)
+{
+    return setting.storedName != nullptr ? setting.storedName : setting.label;
 }

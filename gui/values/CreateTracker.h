@@ -16,11 +16,5 @@ MControlValue& CreateValueControlByStyle(
 
 // Name, label, range, default, text and help are the description's. Enumerations and switches get a switcher.
 MControlValue& CreateSettingControl(MControl& parent, MEditorMode mode, std::unique_ptr<MValueSetting> value);
-
-//     CreateSettingControl(panel, mode, BandSettings::gain, band).onNotify.Connect(this, &MBandWindow::OnChange);
-template <typename Record>
-MControlValue& CreateSettingControl(
-    MControl& parent, MEditorMode mode, const MSettingOf<Record>& setting, Record& record)
-{
-    return CreateSettingControl(parent, mode, std::make_unique<MValueSetting>(setting, record));
-}
+// What the control of a setting is called: by its stored name, or else by its label.
+MString GetControlName(const MSetting& setting);

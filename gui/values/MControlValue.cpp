@@ -8,6 +8,7 @@
 #include "gui/values/MValueColumnMenu.h"
 #include "gui/window/CreateValue.h"
 #include "gui/window/MWindows.h"
+#include "gui/window/Rules.h"
 #include "io/xml/MXMLElement.h"
 #include "values/descriptions/MSetting.h"
 
@@ -44,6 +45,7 @@ MControlValue::MControlValue(
     SetControlType(type);
     ApplyStyleDefaultSize();
     SetValue(std::move(value), std::move(maxValue));
+    Follow(*this, [this] { Actualise(); });
 }
 
 MControlValue::~MControlValue() = default;
@@ -73,6 +75,7 @@ void MControlValue::Change(End end, const std::function<bool(MValue&)>& operatio
 
 void MControlValue::OnChanged()
 {
+    MLiveRound::NoteChange();
     Actualise();
     PostNotify();
 }
@@ -157,6 +160,7 @@ void MControlValue::AskValue(End end)
         .info = MContentData::FromItemText(prompt),
         .text = edited->GetText(),
         .filter = &edited->GetCharFilter() });
+    textDialog->GetTopLevel().options.closeOnDeactivate = true;
     textDialog->onText.Connect(this, &MControlValue::OnValueText);
     textDialog->ShowModeless(this);
 }

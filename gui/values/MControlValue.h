@@ -1,7 +1,7 @@
 #pragma once
 
-#include "gui/values/MValueHandle.h"
 #include "gui/window/MControlContent.h"
+#include "values/MValueHandle.h"
 
 #include <functional>
 
@@ -10,10 +10,10 @@ class MMenu;
 struct MOnStringParams;
 
 // What all controls that edit an MValue share. Limits, steps and texts are the value's business; the control shows it,
-// and posts onNotify whenever the user has changed it. Whoever else changes the value calls Actualise, which is cheap
-// while nothing is different. Without a value the control is empty and does nothing.
+// and posts onNotify whenever the user has changed it. What others do to the value shows with the next pass over the
+// windows, or with Actualise. Without a value the control is empty and does nothing.
 //
-//     grid.Add<MKnob>("gain", std::make_unique<MValueSetting>(BandSettings::gain, band)).onNotify.Connect(...);
+//     grid.Add<MKnob>("gain", band[BandSettings::gain]);
 //
 // CreateTracker.h makes such a control together with its label.
 class MControlValue : public MControlContent {

@@ -5,6 +5,7 @@
 #include "gui/raster/Blend.h"
 #include "gui/style/MDrawerUsingStyle.h"
 #include "gui/style/MStyle.h"
+#include "gui/window/Rules.h"
 #include "io/xml/MXMLElement.h"
 #include "values/descriptions/MSetting.h"
 
@@ -15,6 +16,10 @@ MSelector::MSelector(MControl* parent, MString name, MValueHandle value)
     SetControlType(MControlType::NoBackground);
     ApplyStyleDefaultSize();
     SetValue(std::move(value));
+    Follow(*this, [this] {
+        if (this->value && Limit(this->value->GetItemIndex()) != GetSelection())
+            Actualise();
+    });
 }
 
 void MSelector::SetValue(MValueHandle newValue)
@@ -38,6 +43,12 @@ void MSelector::AddItem(MContentData content)
 void MSelector::AddItem(const MString& text)
 {
     AddItem(MContentData::FromText(text, MTextFlags::Caption | MTextFlags::Center));
+}
+
+void MSelector::SetItem(int index, MContentData content)
+{
+    items.at(index) = std::move(content);
+    Invalidate();
 }
 
 void MSelector::SetSelection(int index, MNotify notify)

@@ -2,8 +2,8 @@
 
 #include "gui/controls/MNotify.h"
 #include "gui/text/MContentData.h"
-#include "gui/values/MValueHandle.h"
 #include "gui/window/MControl.h"
+#include "values/MValueHandle.h"
 #include "values/MValueStorage.h"
 
 // A few choices side by side, one of which is selected: the items of a value, or those that its owner adds. It posts
@@ -19,6 +19,7 @@ public:
     void SetValue(MValueHandle newValue);
     void AddItem(MContentData content);
     void AddItem(const MString& text);
+    void SetItem(int index, MContentData content);
     int GetItemCount() const { return static_cast<int>(items.size()); }
 
     int GetSelection() const { return selection.Get(); }

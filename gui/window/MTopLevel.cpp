@@ -4,6 +4,7 @@
 #include "gui/raster/MBitmap.h"
 #include "gui/style/MStyle.h"
 #include "gui/window/MWindows.h"
+#include "gui/window/Rules.h"
 
 MTopLevel::MTopLevel(MControl& window)
     : focus(window)
@@ -12,7 +13,6 @@ MTopLevel::MTopLevel(MControl& window)
     , window(window)
     , renderer(window)
 {
-    options.closeOnDeactivate = MWindows::Get().closeOnDeactivate;
 }
 
 MTopLevel::~MTopLevel() = default;
@@ -20,6 +20,7 @@ MTopLevel::~MTopLevel() = default;
 void MTopLevel::Create(const MWindowSetup& setup)
 {
     SetOwner(setup.owner);
+    options.closeOnDeactivate |= setup.closeOnDeactivate;
     if (window.type == MControlType::Empty || window.type == MControlType::NoBackground
         || window.type == MControlType::Control)
         window.type = MControlType::Window;
@@ -107,6 +108,26 @@ void MTopLevel::InheritStyle(const MControl* other)
 {
     if (other != nullptr)
         SetStyle(other->GetTopLevel().style);
+}
+
+MEditorMode MTopLevel::GetEditorMode() const
+{
+    return options.editorMode.value_or(owner != nullptr ? owner->GetTopLevel().GetEditorMode() : MEditorMode::Knobs);
+}
+
+void MTopLevel::ActualiseWindowTree()
+{
+    MLiveRound::Begin();
+    ApplyRulesOfTree();
+}
+
+void MTopLevel::ApplyRulesOfTree()
+{
+    const std::vector<MControlRef> owned = GetOwnedWindows();
+    ApplyRules(window);
+    for (const MControlRef& each : owned)
+        if (each && each->GetTopLevel().open)
+            each->GetTopLevel().ApplyRulesOfTree();
 }
 
 void MTopLevel::Redraw()

@@ -36,6 +36,10 @@ public:
     MStyle& GetStyle() const;
     void SetStyle(MStyle* newStyle); // null is the default one
     void InheritStyle(const MControl* other);
+    MEditorMode GetEditorMode() const; // that of its options, or else its owner's
+
+    // The one pass: this window and the open ones that it owns show their live data as it is now (see Rules.h).
+    void ActualiseWindowTree();
 
     // Lays the whole window out and invalidates it. The first time it also reads the state file, finds the minimal size
     // and centres the window. Until then the window isn't ready, and changes of its controls are only stored.
@@ -74,6 +78,9 @@ public:
     void CloseWindowTree();
     // Writes the state file and hides it with all that it owns; modal loops end as cancelled. Show brings them back.
     void HideWindowTree();
+
+    // Closes the windows that it owns, each as cancelled.
+    void CloseOwnedWindows();
 
     bool IsOpen() const { return open; }
     bool IsVisible() const; // on the screen
@@ -132,6 +139,7 @@ private:
     void Destroy();
     void Forget(MControl& control);
     void DetectMinimalSize();
+    void ApplyRulesOfTree();
     void DestroySystemWindow();
     std::vector<MControlRef> GetOwnedWindows() const { return { ownedWindows.begin(), ownedWindows.end() }; }
 

@@ -1,6 +1,7 @@
 #include "gui/window/MTopLevel.h"
 
 #include "gui/window/MWindows.h"
+#include "gui/window/Rules.h"
 
 // Showing, hiding and activating run handlers, which may destroy the window: hence "alive" after each of them.
 
@@ -10,6 +11,10 @@ void MTopLevel::Show()
         Create({ .owner = owner, .title = window.caption, .position = window.position });
     const MControlRef alive = &window;
     window.visible = true;
+    MLiveRound::Begin();
+    ApplyRules(window);
+    if (!alive)
+        return;
     Redraw();
     open = true;
     focus.SetInitial();
@@ -96,12 +101,17 @@ void MTopLevel::Close(MModalValue result)
     CloseWindowTree();
 }
 
-void MTopLevel::CloseWindow()
+void MTopLevel::CloseOwnedWindows()
 {
-    const MControlRef alive = &window;
     for (const MControlRef& owned : GetOwnedWindows())
         if (owned)
             owned->GetTopLevel().CloseWindow();
+}
+
+void MTopLevel::CloseWindow()
+{
+    const MControlRef alive = &window;
+    CloseOwnedWindows();
     if (alive)
         Close(MModalValue::Cancel);
 }

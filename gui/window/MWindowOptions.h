@@ -1,8 +1,10 @@
 #pragma once
 
+#include "values/descriptions/MEditorMode.h"
 #include "values/geometry/MSize.h"
 
 #include <climits>
+#include <optional>
 
 class MBitmap;
 
@@ -33,5 +35,6 @@ struct MWindowOptions {
     // change that data to what some other plugin's window last showed.
     bool saveValues = false;
 
+    std::optional<MEditorMode> editorMode; // for it and the windows that it owns
     const MBitmap* fixedImage = nullptr; // shown in place of the style's frame
 };

@@ -1,8 +1,10 @@
 #include "gui/window/MWindows.h"
 
+#include "core/MGuard.h"
 #include "gui/style/MStyle.h"
 #include "gui/window/MControlInvalidator.h"
 #include "gui/window/MTopLevel.h"
+#include "gui/window/Rules.h"
 
 namespace {
 
@@ -17,12 +19,15 @@ MWindows::MWindows(std::unique_ptr<MWindowSystem> windowSystem, std::unique_ptr<
 {
     if (instance != nullptr)
         throw MException("The window system exists already.");
+    passRequest.Connect(this, &MWindows::OnPassRequest);
     MEventProcessor::GetGlobal().SetWakeUp([this] { system->RequestForceExecuteEvents(); });
     instance = this;
+    MLiveRound::requestPass = [] { instance->RequestPass(); };
 }
 
 MWindows::~MWindows()
 {
+    MLiveRound::requestPass = nullptr;
     MEventProcessor::GetGlobal().SetWakeUp({});
     while (!system->waitingForDeletion.empty())
         system->DeleteWaiting();
@@ -48,6 +53,24 @@ void MWindows::RepaintWindowsOfStyle(const MStyle& changed)
     for (const MControlRef& window : std::vector<MControlRef>(windows.begin(), windows.end()))
         if (window && &window->GetStyle() == &changed)
             window->GetTopLevel().ForgetMinimalSize();
+}
+
+void MWindows::RequestPass()
+{
+    // Without the memory for it, the editor's timer brings the next pass.
+    if (!isPassDue)
+        isPassDue = MGuard("MWindows::RequestPass", false, [&] { return passRequest.Post({}); });
+}
+
+void MWindows::OnPassRequest(const MOnNotifyParams&)
+{
+    MGuard("MWindows::OnPassRequest", [&] {
+        MLiveRound::Begin();
+        for (const MControlRef& window : std::vector<MControlRef>(windows.begin(), windows.end()))
+            if (window && window->GetTopLevel().IsOpen() && window->IsVisible())
+                ApplyRules(*window.Get());
+    });
+    isPassDue = false;
 }
 
 void MWindows::SetForcedCursor(MStdCursor cursor)

@@ -9,7 +9,7 @@ class MControlInvalidator;
 
 // The root of the GUI: the window system, the default style and all windows. A process has one at a time, made on the
 // GUI thread before the first control and destroyed after the last. While it lives, posted events wake that thread.
-class MWindows : public MObject {
+class MWindows : public MEventTarget {
 public:
     // What windows need from the folders above, which fill it in.
     struct Services {
@@ -47,7 +47,6 @@ public:
 
     Services services;
     MString stateFolder;
-    bool closeOnDeactivate = false; // what new windows start with
 
 private:
     friend class MControlInvalidator;
@@ -58,10 +57,14 @@ private:
     void Remove(MControlInvalidator& invalidator);
     void ProcessInvalidators();
     void RefreshCursor();
+    void RequestPass();
+    void OnPassRequest(const MOnNotifyParams&);
 
     std::unique_ptr<MWindowSystem> system;
     std::unique_ptr<MStyle> style;
     std::vector<MControl*> windows;
     std::vector<MControlInvalidator*> invalidators;
     std::optional<MStdCursor> forcedCursor;
+    MEvent<MOnNotifyParams> passRequest;
+    bool isPassDue = false; // until it is over, so that no rule can ask for passes without end
 };

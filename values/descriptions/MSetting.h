@@ -43,6 +43,7 @@ struct MSetting {
     double ValueAt(double position) const { return Clamp(GetRange().ValueAt(position)); }
     double PositionOf(double value) const { return GetRange().PositionOf(value); }
     MRange GetRange() const;
+    bool IsChoice() const { return kind == Kind::Enumeration || kind == Kind::Switch; }
 
     MString GetText(double value) const;
     // Understands what GetText shows. Nothing when the text names no value.

@@ -34,6 +34,34 @@ public:
         }
     }
 
+    // A setting that is no single field, like one choice that stands for two switches. The description says its kind.
+    constexpr MSettingOf(double (*get)(const Record&), void (*set)(Record&, double), const MSetting& description)
+        : MSetting(description)
+        , get(get)
+        , set(set)
+    {
+    }
+
+    // The same setting, with a text in editors that depends on the rest of the record.
+    using Formatter = MString (*)(const Record&, double value);
+    using Parser = std::optional<double> (*)(const Record&, const MString& typed);
+    constexpr MSettingOf WithText(Formatter newFormatter, Parser newParser) const
+    {
+        MSettingOf copy = *this;
+        copy.formatter = newFormatter;
+        copy.parser = newParser;
+        return copy;
+    }
+    using MSetting::GetText, MSetting::Parse;
+    MString GetText(const Record& record, double value) const
+    {
+        return formatter ? formatter(record, Clamp(value)) : GetText(value);
+    }
+    std::optional<double> Parse(const Record& record, const MString& typed) const
+    {
+        return parser ? parser(record, typed) : Parse(typed);
+    }
+
     double Get(const Record& record) const { return get(record); }
     // The value is brought into the range.
     void Set(Record& record, double value) const { set(record, Clamp(value)); }
@@ -73,6 +101,8 @@ private:
 
     double (*get)(const Record& record);
     void (*set)(Record& record, double value);
+    Formatter formatter = nullptr;
+    Parser parser = nullptr;
 };
 
 // The same for a whole table: a list of pointers to the settings of a record.

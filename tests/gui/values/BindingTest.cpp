@@ -32,8 +32,8 @@ TEST_F(ValueBinding, SettingSuppliesEverything)
     for (const MEditorMode editorMode : { MEditorMode::Sliders, MEditorMode::Knobs, MEditorMode::Buttons }) {
         Gate gate;
         MWindow form;
-        MControlValue& control = CreateSettingControl(form, editorMode, hold, gate);
-        MControlValue& choice = CreateSettingControl(form, editorMode, mode, gate);
+        MControlValue& control = CreateSettingControl(form, editorMode, std::make_unique<MValueSetting>(hold, gate));
+        MControlValue& choice = CreateSettingControl(form, editorMode, std::make_unique<MValueSetting>(mode, gate));
         Open(form);
         EXPECT_EQ(Shown(control), hold.GetText(0.5));
         EXPECT_EQ(control.GetLook().range.end, 0.5);

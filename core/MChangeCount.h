@@ -1,0 +1,15 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+
+// Tells readers without a lock that their copy of some data is old. Writers count after a change, or while they still
+// hold the data's lock; readers get the count before they copy. Any thread may do either, and neither waits.
+class MChangeCount {
+public:
+    void Count() { ++count; }
+    std::uint64_t Get() const { return count; }
+
+private:
+    std::atomic<std::uint64_t> count = 0;
+};

@@ -1,0 +1,57 @@
+#include "gui/window/MWindowSlot.h"
+
+#include "core/MGuard.h"
+#include "gui/window/MTopLevel.h"
+#include "gui/window/MWindows.h"
+
+struct MWindowSlot::Closed final : MObject {
+    std::shared_ptr<std::unique_ptr<MControl>> window = std::make_shared<std::unique_ptr<MControl>>();
+};
+
+MWindowSlot::~MWindowSlot()
+{
+    MGuard("MWindowSlot::~MWindowSlot", [&] { Close(); });
+    // What the windows show may go right after the slot, with no message in between.
+    if (const MWindows* windows = MWindows::Find(); windows != nullptr && !windows->GetSystem().IsInsideMessage())
+        for (const auto& each : closed)
+            if (const auto waiting = each.lock())
+                waiting->reset();
+}
+
+void MWindowSlot::Show(std::unique_ptr<MControl> built)
+{
+    Close();
+    built->onClose.Connect(this, &MWindowSlot::OnWindowClosed);
+    window = std::move(built);
+    try {
+        window->ShowModeless(window->GetTopLevel().GetOwner());
+    } catch (...) {
+        Close();
+        throw;
+    }
+}
+
+void MWindowSlot::Close()
+{
+    const MControlRef closing = window.get();
+    Retire();
+    if (closing)
+        closing->GetTopLevel().CloseWindow();
+}
+
+void MWindowSlot::OnWindowClosed(const MOnNotifyParams& params)
+{
+    if (params.sender == window.get())
+        Retire();
+}
+
+void MWindowSlot::Retire()
+{
+    if (window == nullptr)
+        return;
+    auto waiting = std::make_unique<Closed>();
+    std::erase_if(closed, [](const auto& each) { return each.expired(); });
+    closed.push_back(waiting->window);
+    *waiting->window = std::move(window);
+    MWindows::Get().GetSystem().DeleteAfterMessage(std::move(waiting));
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "gui/window/MControl.h"
+
+// Owns one modeless window at a time. A window that is closed, by the user or along with its owner, is destroyed as
+// soon as no handler is at work, and at the latest with the slot. What has to end with it ends in its onClose.
+//
+//     bandWindow.Open<BandWindow>(*this, band);
+class MWindowSlot final : public MEventTarget {
+public:
+    MWindowSlot() = default;
+    ~MWindowSlot() override;
+    MWindowSlot(const MWindowSlot&) = delete;
+    MWindowSlot& operator=(const MWindowSlot&) = delete;
+
+    // Closes the window that is there, and then builds and shows a new one, whose constructor names its owner.
+    template <typename Window, typename... Arguments>
+    void Open(Arguments&&... arguments)
+    {
+        Close();
+        Show(std::make_unique<Window>(std::forward<Arguments>(arguments)...));
+    }
+    void Show(std::unique_ptr<MControl> built);
+    void Close();
+
+    // Null while none is open.
+    template <typename Window = MControl>
+    Window* Get() const
+    {
+        return dynamic_cast<Window*>(window.get());
+    }
+    bool IsOpen() const { return window != nullptr; }
+
+private:
+    struct Closed;
+
+    void OnWindowClosed(const MOnNotifyParams& params);
+    void Retire();
+
+    std::unique_ptr<MControl> window;
+    std::vector<std::weak_ptr<std::unique_ptr<MControl>>> closed; // they wait for the end of the message
+};

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "gui/window/MControl.h"
+#include "values/MLiveRound.h"
+
+#include <functional>
+#include <optional>
+
+// What a control does and shows, said in the line that makes it. Rules and handlers belong to the control and go with
+// it. Rules run at once, and then in every pass over the windows (MTopLevel::ActualiseWindowTree), hidden controls
+// included. So they are cheap, change no data, and paint nothing where nothing is different.
+//
+//     EnableIf(grid.Add<MKnob>("gain", band[BandSettings::gain]), [=] { return band->isEnabled; });
+//     On(reset, reset.onClick, [=] { band.Set({}); });
+
+// The rule may rebuild the control's children.
+void Follow(MControl& control, std::function<void()> apply);
+
+// Applies only when the key is another one than last time: for what paints or is rebuilt whenever it is called. The
+// function may take the key.
+//
+//     FollowChange(label, [=] { return macro->name; }, [&label](const MString& name) { label.SetText(name); });
+template <typename GetKey, typename Apply>
+void FollowChange(MControl& control, GetKey getKey, Apply apply)
+{
+    using Key = std::decay_t<std::invoke_result_t<GetKey>>;
+    Follow(control, [getKey, apply, applied = std::optional<Key>()]() mutable {
+        decltype(auto) present = getKey();
+        if (applied && *applied == present)
+            return;
+        Key key = present;
+        applied.reset(); // what fails halfway is tried again
+        if constexpr (std::is_invocable_v<Apply&, const Key&>)
+            apply(std::as_const(key));
+        else
+            apply();
+        applied = std::move(key);
+    });
+}
+
+// The control that the rules of this thing belong to. Buttons of captions have an overload of their own.
+inline MControl& GetRuleOwner(MControl& control)
+{
+    return control;
+}
+
+template <typename Control>
+Control& EnableIf(Control& control, std::function<bool()> condition)
+{
+    Follow(GetRuleOwner(control), [&control, condition] { control.SetEnabled(condition()); });
+    return control;
+}
+
+template <typename Control>
+Control& ShowIf(Control& control, std::function<bool()> condition)
+{
+    Follow(GetRuleOwner(control), [&control, condition] { control.SetVisible(condition()); });
+    return control;
+}
+
+// Calls the handler, which may take the event's record, for as long as the owner lives. A pass follows it.
+template <typename Params, typename Additionals, typename Handler>
+void On(MControl& owner, MEvent<Params, Additionals>& event, Handler handler)
+{
+    struct Target final : MEventTarget {
+        void Call(const Params& params)
+        {
+            const std::shared_ptr<Handler> kept = function; // it may destroy its owner
+            if constexpr (std::is_invocable_v<Handler&, const Params&>)
+                (*kept)(params);
+            else
+                (*kept)();
+            MLiveRound::NoteChange();
+        }
+
+        std::shared_ptr<Handler> function;
+    };
+    auto target = std::make_unique<Target>();
+    target->function = std::make_shared<Handler>(std::move(handler));
+    event.Connect(&owner.AddOwnedObject(std::move(target)), &Target::Call);
+}
+
+// Runs the rules of the control and of all in it.
+void ApplyRules(MControl& control);
