@@ -19,3 +19,8 @@ bool MFileTypeFilters::Accepts(const MString& fileName) const
     return IsEmpty()
         || std::any_of(begin(), end(), [&](const MFileTypeFilter& filter) { return filter.Accepts(fileName); });
 }
+
+MString MFileTypeFilters::GetOnlyExtension() const
+{
+    return Count() == 1 && (*this)[0].extensions.Count() == 1 ? (*this)[0].extensions[0] : MString();
+}

@@ -19,4 +19,6 @@ public:
     using MList::MList;
 
     bool Accepts(const MString& fileName) const;
+    // Empty unless all files that pass have the same extension.
+    MString GetOnlyExtension() const;
 };

@@ -1,8 +1,8 @@
 #include "gui/dialogs/MMessageDialogWindow.h"
 
 #include "core/text/Translate.h"
-#include "gui/controls/MScroller.h"
-#include "gui/controls/MStaticMultiLine.h"
+#include "gui/controls/MViewer.h"
+#include "gui/dialogs/MDialogText.h"
 #include "gui/dialogs/RunDialog.h"
 #include "gui/window/layouts/MLayoutSide.h"
 
@@ -55,8 +55,14 @@ MMessageDialogWindow::MMessageDialogWindow(MControl* parent, const MString& titl
 void MMessageDialogWindow::AddMessage(MContentData message)
 {
     message.alignment = MAlignment::Center;
-    MStatic& info = AddClient<MStaticMultiLine>("Info", std::move(message));
-    info.layout.plasticAdaptSize = true;
-    info.layout.minClientSize = { 320, 0 };
-    info.layout.border = { ScaleX(10), ScaleY(10) };
+    auto text = std::make_unique<MDialogText>(this, "Info", message);
+    const MSize needed = text->GetContentSize();
+    const int room = GetTopLevel().GetWorkArea().height / 2;
+    if (needed.height <= room)
+        return SetClientControl(text.release());
+
+    // The buttons have to stay on the screen.
+    text.reset();
+    AddClient<MViewer>("Info", std::move(message));
+    SetSize({ needed.width, room });
 }

@@ -22,13 +22,19 @@ private:
 
 MModalValue RunDialog(MControl& dialog, MControl* parent)
 {
-    MControl* owner = parent != nullptr ? &parent->GetWindow() : nullptr;
-    while (owner != nullptr && !owner->IsVisible())
-        owner = owner->GetTopLevel().GetOwner();
+    MControl* owner = parent != nullptr ? FindOpenWindow(*parent) : nullptr;
     if (parent != nullptr && owner == nullptr)
         return MModalValue::Cancel;
 
     const ForcedCursorPause pause;
     dialog.GetTopLevel().options.closeOnDeactivate = false;
     return dialog.ShowModal(owner);
+}
+
+MControl* FindOpenWindow(const MControl& control)
+{
+    MControl* window = &control.GetWindow();
+    while (window != nullptr && !window->IsVisible())
+        window = window->GetTopLevel().GetOwner();
+    return window;
 }

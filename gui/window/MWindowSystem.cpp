@@ -27,6 +27,22 @@ int MWindowSystem::ProcessMessages()
     return count;
 }
 
+void MWindowSystem::ProcessMessagesOf(MControl& window)
+{
+    const MControlRef outer = std::exchange(onlyServed, &window);
+    MGuard("MWindowSystem::ProcessMessagesOf", [&] { ProcessMessages(); });
+    onlyServed = outer;
+    RequestForceExecuteEvents(); // the wake-up for what is posted has been used up
+}
+
+bool MWindowSystem::IsServed(const MControl& control) const
+{
+    const MControl* window = &control.GetWindow();
+    while (window != nullptr && window != onlyServed.Get())
+        window = window->GetTopLevel().GetOwner();
+    return window != nullptr || !onlyServed;
+}
+
 void MWindowSystem::RunModal(MControlRef window)
 {
     const Nesting nesting(*this);
@@ -46,6 +62,8 @@ void MWindowSystem::EndLoop()
 
 void MWindowSystem::ProcessPosted()
 {
+    if (onlyServed)
+        return;
     const Nesting nesting(*this);
     const auto deliverAll = [] {
         MEventProcessor::GetGlobal().ProcessPosted();

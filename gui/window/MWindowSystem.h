@@ -47,6 +47,9 @@ public:
 
     // Keeps the windows alive during long work. It handles what is waiting, but no endless stream of timers and paints.
     int ProcessMessages();
+    // The same for one window and those that it owns. All others only repaint, and nothing that is posted is delivered:
+    // no handler can start other work, or take away what this work stands on.
+    void ProcessMessagesOf(MControl& window);
     // Until the window is closed, hidden or destroyed, or the host wants to quit.
     void RunModal(MControlRef window);
     // While one lives, its window is the modal one that has to end first.
@@ -135,6 +138,7 @@ private:
         const char* name, MControlRef control, Body&& body, MErrorReporter::Cause cause = MErrorReporter::Cause::User);
     template <typename Body>
     void HandleSent(MControlRef control, Body&& body);
+    bool IsServed(const MControl& control) const;
     void EndMessage();
     void EndLoop();
     void DeleteWaiting();
@@ -145,6 +149,7 @@ private:
     int depth = 0;
     MErrorReporter errors;
     MControlRef innermostModal;
+    MControlRef onlyServed;
     std::atomic<bool> wakeRequested = false;
     std::optional<std::uint32_t> quietSince;
     std::vector<std::unique_ptr<MObject>> waitingForDeletion;

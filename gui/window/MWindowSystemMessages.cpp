@@ -22,7 +22,7 @@ template <typename Body>
 bool MWindowSystem::HandleQueued(const char* name, MControlRef control, Body&& body, MErrorReporter::Cause cause)
 {
     bool handled = false;
-    if (control) {
+    if (control && IsServed(*control.Get())) {
         const Nesting nesting(*this);
         handled = errors.Guard(name, control, cause, [&] { return body(*control.Get()); });
     }

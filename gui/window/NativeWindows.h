@@ -6,6 +6,7 @@
 
 #include <memory>
 
+class MBitmap;
 class MWindowSystem;
 
 // The windows of the operating system. Only Windows has any: elsewhere the first raises and the others do nothing.
@@ -16,6 +17,9 @@ std::unique_ptr<MWindowSystem> CreateWindowSystem();
 
 // A message box of the system's own, for when ours can't be shown.
 void ShowWarning(const MString& text);
+
+// The icon that the desktop shows for a file, folder or drive; empty when it has none.
+MBitmap GetFileIcon(const MString& path, bool large);
 
 // For hosts that don't resize their windows when they are asked to: fits those around an embedded window to its size.
 void ResizeHostFrames(void* embeddedWindow, MSize size);

@@ -1,6 +1,7 @@
 #include "gui/window/NativeWindows.h"
 
 #include "core/MException.h"
+#include "gui/raster/MBitmap.h"
 #include "gui/window/MWindowSystem.h"
 
 std::unique_ptr<MWindowSystem> NativeWindows::CreateWindowSystem()
@@ -9,6 +10,11 @@ std::unique_ptr<MWindowSystem> NativeWindows::CreateWindowSystem()
 }
 
 void NativeWindows::ShowWarning(const MString&) { }
+
+MBitmap NativeWindows::GetFileIcon(const MString&, bool)
+{
+    return {};
+}
 
 void NativeWindows::ResizeHostFrames(void*, MSize) { }
 

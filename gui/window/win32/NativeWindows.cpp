@@ -1,8 +1,12 @@
 #include "gui/window/NativeWindows.h"
 
 #include "gui/window/win32/MWindowSystemMSWindows.h"
+#include "gui/window/win32/SystemBitmaps.h"
 #include "gui/window/win32/Win32Values.h"
 #include "platform/os/MSystemThread.h"
+
+#include <objbase.h>
+#include <shellapi.h>
 
 namespace {
 
@@ -68,6 +72,21 @@ void NativeWindows::ShowWarning(const MString& text)
 }
 
 // From the inside out, each frame keeps the margin that it has around the one before.
+MBitmap NativeWindows::GetFileIcon(const MString& path, bool large)
+{
+    std::u16string name = path.ToU16();
+    std::ranges::replace(name, u'/', u'\\');
+    // The shell needs COM, which not every host has started on this thread.
+    const HRESULT started = CoInitializeEx(nullptr, COINIT_APARTMENTTHREADED);
+    SHFILEINFOW info = {};
+    SHGetFileInfoW(reinterpret_cast<const wchar_t*>(name.c_str()), 0, &info, sizeof info,
+        SHGFI_ICON | (large ? SHGFI_LARGEICON : SHGFI_SMALLICON));
+    if (SUCCEEDED(started))
+        CoUninitialize();
+    const std::unique_ptr<std::remove_pointer_t<HICON>, decltype(&DestroyIcon)> icon(info.hIcon, DestroyIcon);
+    return icon != nullptr ? FromIcon(icon.get()) : MBitmap();
+}
+
 void NativeWindows::ResizeHostFrames(void* embeddedWindow, MSize size)
 {
     constexpr int widestMargin = 80; // more is no frame but the host's own window

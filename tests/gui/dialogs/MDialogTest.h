@@ -12,6 +12,7 @@ protected:
     {
         MCaptionPanel::Install(GetWindows());
         InstallDialogs(GetWindows());
+        editor->layout.minClientSize = { 300, 200 };
         Open(*editor);
     }
 
@@ -21,10 +22,11 @@ protected:
         InModalLoop([=, this] {
             MControl& box = Find("MessageDialog");
             messages.push_back(dynamic_cast<MControlContent&>(*box.FindControl("Info")).GetContent().GetText());
+            Wait(200); // clicks right after a window has closed are ignored
             Click(*box.FindControl(button));
         });
     }
 
-    std::unique_ptr<MWindow> editor = std::make_unique<MWindow>("", MWindowSetup{ .size = { 300, 200 } });
+    std::unique_ptr<MWindow> editor = std::make_unique<MWindow>();
     std::vector<MString> messages;
 };

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/text/MStringList.h"
+#include "gui/dialogs/files/AddActionButton.h"
+#include "gui/dialogs/files/MDirectoryTreeDynamic.h"
+#include "gui/lists/MTreeControlT.h"
+
+class MMenu;
+
+// The folders below a root, or with the empty root all drives. onSelectionChange says that the current path has
+// changed.
+class MDirectoryTreeControl : public MTreeControlT<MDirectoryTreeDynamic> {
+public:
+    struct Shows {
+        bool files = false;
+        bool icons = true;
+    };
+
+    explicit MDirectoryTreeControl(MControl* parent, MString name = {});
+    MDirectoryTreeControl(MControl* parent, MString name, const MString& rootPath, Shows shows);
+    ~MDirectoryTreeControl() override;
+
+    MString GetRootPath() const { return GetRoot()->GetPath(); }
+    void SetRootPath(const MString& path, MNotify notify = MNotify::No);
+    MString GetCurrentPath() const;
+
+    // Paths from the root. These two go as far as the folders exist, and only the first may give null then.
+    enum class Match { Whole, Closest };
+    MDirectoryTreeDynamic* FindItemByPath(const MString& path, Match match) const;
+    void SelectPath(const MString& path, MNotify notify = MNotify::No);
+
+    // The commands; a tree of all drives gets buttons for the user's folders and the drives, too.
+    void AddActionButtons(MLayout* row = nullptr, MActionButtons look = MActionButtons::Normal);
+    // They ask first, and raise what fails. The root and the drives are neither renamed nor deleted.
+    void CreateFolder(const MOnClickParams& = {});
+    void RenameFolder(const MOnClickParams& = {});
+    void DeleteFolder(const MOnClickParams& = {});
+    void ShowDriveMenu(const MOnClickParams& = {});
+
+private:
+    bool CanCreate() const;
+    bool CanChange() const;
+    void EnableButtons();
+    void Reread(const MString& folder, const MString& childToSelect);
+
+    void OnSelectionChange(const MOnNotifyParams&) { EnableButtons(); }
+    void OnItemOpen(const MOnItemParams<MTreeItem*>& params);
+    void OnSpecialFolderButton(const MOnClickParams& click);
+    void OnDriveMenuItem(const MOnNotifyParams&);
+
+    const Shows shows;
+    MControlRef createButton, renameButton, deleteButton;
+    MStringList drives;
+    std::unique_ptr<MMenu> driveMenu;
+};
