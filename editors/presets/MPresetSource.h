@@ -1,0 +1,36 @@
+#pragma once
+
+#include "io/xml/MXMLDocument.h"
+#include "presets/MPresetManager.h"
+#include "values/MLive.h"
+
+// What presets are taken from and loaded into, with the library of their kind. Copies share it, so a command that
+// waits for the user keeps its library whatever happens to the windows meanwhile.
+class MPresetSource {
+public:
+    // A manager that outlives the windows, like the plugin's.
+    MPresetSource(MPresetManager& manager);
+
+    // The function does what MPresetClient::StorePreset does.
+    using Store = std::function<bool(const MXMLDocument& preset)>;
+    MPresetSource(const MPresetKind& kind, Store store);
+
+    // A live record. The function saves or loads a copy of it: a member of the record, or one that takes the record and
+    // the document. A preset that can't be loaded changes nothing.
+    template <typename Record, typename StoreRecord>
+    MPresetSource(const MPresetKind& kind, MLive<Record> live, StoreRecord store)
+        : MPresetSource(kind, [=](const MXMLDocument& preset) {
+            Record copy = *live;
+            std::invoke(store, copy, preset);
+            if (preset.IsLoading())
+                live.Set(copy);
+            return true;
+        })
+    {
+    }
+
+    MPresetManager& GetManager() const { return *manager; }
+
+private:
+    std::shared_ptr<MPresetManager> manager;
+};
