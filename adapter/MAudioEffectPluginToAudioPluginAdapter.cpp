@@ -229,6 +229,13 @@ void MAudioEffectPluginToAudioPluginAdapter::ServeRequestsNow()
     MGuard("MAudioEffectPluginToAudioPluginAdapter::ServeRequests", [&] { ServeRequests(); });
 }
 
+void MAudioEffectPluginToAudioPluginAdapter::SendAutomationToHost(int index, double value)
+{
+    MAudioPlugin::SendAutomationToHost(index, value);
+    for (int number = 0; number < MControlSettings::multiParameterCount; ++number)
+        control.GetMultiParameter(number).RecordParameterChange(index, value);
+}
+
 // Steps are taken and loaded in one hold of the lock, so whoever finds none waiting and then takes it finds them done.
 void MAudioEffectPluginToAudioPluginAdapter::StepThroughPresets(const MPresetFolder& library)
 {

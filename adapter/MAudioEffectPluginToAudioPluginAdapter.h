@@ -23,6 +23,7 @@ public:
     void DetachHost() override;
     void InitProcessing() override;
     void FinishRequests() override;
+    void SendAutomationToHost(int index, double value) override; // and to the multiparameters that are learning
     int GetInnerLatency() const override { return effect.GetLatency(); }
     int GetInnerTailSize() const override { return effect.GetAnalyzerLatency(); }
 

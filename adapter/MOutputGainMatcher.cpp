@@ -36,6 +36,12 @@ void MOutputGainMatcher::WithAutoGain(double window, const std::function<void()>
     swap();
 }
 
+void MOutputGainMatcher::CheckUndisturbed(int changeCount) const
+{
+    if (plugin.GetSettingsChangeCount() != changeCount)
+        throw MException(Translate("Other settings have been loaded during the measurement."));
+}
+
 void MOutputGainMatcher::ComputeOptimalOutputGain()
 {
     dialogs.ShowErrorsOf([&] {
@@ -92,14 +98,10 @@ void MOutputGainMatcher::ProcessPreset(const MPreset& preset, MProgress& progres
     progress.Wait(5000);
 
     // What the host or MIDI has loaded meanwhile must not take the preset's place.
-    const auto checkUndisturbed = [&] {
-        if (plugin.GetSettingsChangeCount() != changeCount)
-            throw MException(Translate("Other settings have been loaded during the measurement."));
-    };
-    checkUndisturbed();
+    CheckUndisturbed(changeCount);
     ApplyMeasuredGain();
     MXMLElement contents;
     plugin.StoreSettings(MXMLDocument::Save(contents));
-    checkUndisturbed();
+    CheckUndisturbed(changeCount);
     plugin.presets.library.Replace(preset, contents);
 }

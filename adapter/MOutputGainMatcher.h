@@ -14,12 +14,17 @@ public:
     // For every preset of the library, five seconds each, after a question.
     void ProcessPresets();
 
-private:
+    // The pieces that other measurements are made of.
+    // What the automatic gain has found so far. Raises when there was no sound.
+    void ApplyMeasuredGain();
     // The automatic gain is on for as long as the body runs, and as it was before on every exit.
     void WithAutoGain(double window, const std::function<void()>& body);
+    // Raises when the host or MIDI has loaded settings since the plugin's count of such changes was this one.
+    void CheckUndisturbed(int changeCount) const;
+
+private:
     void Measure();
     void ProcessPreset(const MPreset& preset, MProgress& progress);
-    void ApplyMeasuredGain();
 
     MAudioEffectPluginToAudioPluginAdapter& plugin;
     MPresetDialogs& dialogs;

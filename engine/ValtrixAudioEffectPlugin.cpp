@@ -12,6 +12,11 @@ ValtrixAudioEffectPlugin::ValtrixAudioEffectPlugin()
     description.inputBusCount = 2;
 }
 
+std::unique_ptr<MAudioEffectPlugin> ValtrixAudioEffectPlugin::CreateAnother() const
+{
+    return std::make_unique<ValtrixAudioEffectPlugin>();
+}
+
 void ValtrixAudioEffectPlugin::PrepareProcessing(int channelCount, double sampleRate)
 {
     analyzer.SetSampleRate(sampleRate);

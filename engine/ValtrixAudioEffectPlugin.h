@@ -12,6 +12,7 @@ class ValtrixAudioEffectPlugin final : public MAudioEffectPlugin {
 public:
     ValtrixAudioEffectPlugin();
 
+    std::unique_ptr<MAudioEffectPlugin> CreateAnother() const override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
     void ForgetSound() override { processor.Reset(); }
     int GetAnalyzerLatency() const override;

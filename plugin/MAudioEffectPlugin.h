@@ -5,6 +5,9 @@
 // An effect that processes sound.
 class MAudioEffectPlugin : public MPlugin {
 public:
+    // A new effect of the same kind, on which settings can be tried unheard. Null when there can be none.
+    virtual std::unique_ptr<MAudioEffectPlugin> CreateAnother() const { return nullptr; }
+
     // Everything starts again from silence. Blocks may follow.
     void Prepare(int channelCount, double sampleRate);
 

@@ -1,6 +1,8 @@
 #include "adapter/control/MControlSettings.h"
 
+#include "core/MException.h"
 #include "core/text/MFormat.h"
+#include "core/text/Translate.h"
 #include "io/xml/MXMLDocument.h"
 #include "plugin/MAudioPluginAutomation.h"
 #include "plugin/MParameterLookup.h"
@@ -109,4 +111,27 @@ void MControlSettings::SetDefaultMultiParameterControllers(const MAudioPluginAut
             ++next;
         }
     FindTargets(plugin);
+}
+
+int MControlSettings::AttachController(const MParameterTarget& target)
+{
+    const auto hasTarget = [&](const MController& controller) { return controller.target.id.EqualsNoCase(target.id); };
+    const auto movesTarget
+        = [&](const MController& controller) { return controller.isEnabled && hasTarget(controller); };
+    // One that is only switched off still holds what the user has set up.
+    const auto isFree
+        = [](const MController& controller) { return !controller.isEnabled && controller.target.id.IsEmpty(); };
+
+    auto found = std::ranges::find_if(controllers, movesTarget);
+    if (found == controllers.end())
+        found = std::ranges::find_if(controllers, hasTarget);
+    if (found == controllers.end()) {
+        found = std::ranges::find_if(controllers, isFree);
+        if (found == controllers.end())
+            throw MException(Translate("Sorry, all controllers are already in use."));
+        *found = {};
+        found->target = target;
+    }
+    found->isEnabled = true;
+    return static_cast<int>(found - controllers.begin());
 }

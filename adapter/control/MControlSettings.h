@@ -16,17 +16,19 @@ struct MControlSettings {
     // looked up among the parameters of the plugin; a name that none of them has gets the most similar one.
     enum class Scope { All, Controllers };
     void Store(const MXMLDocument& document, const MAudioPluginAutomation& plugin, Scope scope = Scope::All);
+    // Gives every target the number of the parameter that its identifier names.
+    void FindTargets(const MAudioPluginAutomation& plugin);
     // Parameters have come or gone. Links to those that are gone are removed.
     void ResolveLinks(const MAudioPluginAutomation& plugin);
 
     // Prepares controllers that aren't in use for the multiparameters: the first one for the first multiparameter, the
     // following ones, from MIDI controller 21 on, for those that have names. They stay disabled.
     void SetDefaultMultiParameterControllers(const MAudioPluginAutomation& plugin);
+    // Enables the controller that has this target, or else gives it to one that has none. Returns its index; raises
+    // when every controller has another target.
+    int AttachController(const MParameterTarget& target);
 
     std::array<MMultiParameter, multiParameterCount> multiParameters;
     std::array<MController, controllerCount> controllers;
     std::array<MNoteController, controllerCount> noteControllers;
-
-private:
-    void FindTargets(const MAudioPluginAutomation& plugin);
 };

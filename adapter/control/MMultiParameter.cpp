@@ -28,11 +28,32 @@ const MEnumNames& GetEnumNames<MMultiParameterValueMode>()
 constinit const Setting MMultiParameter::enabledSetting(
     MField<&MMultiParameter::isEnabled>(), { .storedName = "Enabled" });
 
-constinit const Setting MMultiParameter::modeSetting(
-    MField<&MMultiParameter::mode>(), { .storedName = "Mode", .written = Written::Always, .missing = 0 });
+constinit const Setting MMultiParameter::modeSetting(MField<&MMultiParameter::mode>(),
+    { .storedName = "Mode",
+        .label = "Mode",
+        .written = Written::Always,
+        .missing = 0,
+        .help
+        = "<name>Mode</name> controls the behaviour of the multiparameter. <value>Normal</value> mode makes the "
+          "multiparameter work like any other slider. <value>Switch</value> mode hides the slider and shows a button "
+          "instead. The button has 2 states. By pushing the button the multiparameter, the multiparameter value goes "
+          "from 0% to 100% over a specified time interval. By unpushing the button the value goes back to 0%. You "
+          "could do the same thing having the multiparameter in normal mode and moving the slider from left to right "
+          "and then back, but this performs that manually and maintains the time interval. <value>Trigger</value> mode "
+          "is similar to switch mode, but the button has only a single state and when you push it, the value "
+          "automatically goes from 0% to 100% and then back without any need to push the button again." });
 
-constinit const Setting MMultiParameter::valueModeSetting(
-    MField<&MMultiParameter::valueMode>(), { .storedName = "ValueMode", .written = Written::Always, .missing = 0 });
+constinit const Setting MMultiParameter::valueModeSetting(MField<&MMultiParameter::valueMode>(),
+    { .storedName = "ValueMode",
+        .label = "Value mode",
+        .written = Written::Always,
+        .missing = 0,
+        .help = "<name>Value mode</name> controls units displayed on the multiparameter. <value>Percents</value> mode "
+                "lets the plugin display percents from 0% to 100%. <value>By first parameter</value> mode uses the "
+                "current value of the first parameter controlled by the multiparameter. For example, if you want to "
+                "control a plugin gain, but also in addition to the changed gain control other parameters, you may "
+                "still want to call the multiparameter gain and the units should be decibels as usual, not percents "
+                "which do not make much sense for that parameter." });
 
 constinit const Setting MMultiParameter::valueSetting(MField<&MMultiParameter::value>(),
     { .storedName = "Value", .defaultValue = 0.5, .text = &PercentTextCallback, .written = Written::Always });
@@ -42,13 +63,25 @@ constinit const Setting MMultiParameter::defaultValueSetting(MField<&MMultiParam
 
 constinit const Setting MMultiParameter::switchTimeSetting(MField<&MMultiParameter::switchTime>(),
     { .storedName = "SwitchTime",
+        .label = "Switch time",
         .hostName = "Switch time",
         .range = { 0, 60 },
         .defaultValue = 1,
-        .text = &MillisecondsTextCallback });
+        .text = &MillisecondsTextCallback,
+        .help = "<name>Switch time</name> defines time needed to switch from the minimum value to the maximum one, or "
+                "conversely. It is used only in <value>switch</value> and <value>trigger</value> modes." });
 
 constinit const Setting MMultiParameter::bankCountSetting(MField<&MMultiParameter::bankCount>(),
-    { .storedName = "BankCount", .range = { 2, Link::mostBanks }, .defaultValue = 4 });
+    { .storedName = "BankCount",
+        .label = "Number of banks",
+        .range = { 2, Link::mostBanks },
+        .defaultValue = 4,
+        .help
+        = "<name>Number of banks</name> controls the number of settings the multiparameter stores for all parameters. "
+          "By changing multiparameter value all associated parameters are then modified according to these settings. "
+          "Note that when you change number of banks, multiparameter will behave differently, because the "
+          "multiparameter's range from 0% to 100% will be distributed between a different number of presets, hence if "
+          "you automated the multiparameter value in your host for example, this is usually not desired." });
 
 namespace {
 
@@ -200,6 +233,20 @@ bool MMultiParameter::IsWorthStoring() const
 MValueMapping& MMultiParameter::GetAutomatedMapping(int link)
 {
     return link < std::ssize(links) ? links[link].mapping : spareMappings[link - 1];
+}
+
+int MMultiParameter::InsertItem(int position, const MParameterTarget& target)
+{
+    if (links.size() >= mostLinks)
+        throw MException("A multiparameter has too many parameters.");
+    if (links.size() == 1 && links[0].IsUnused()) {
+        links[0].target = target;
+        links[0].isEnabled = true;
+        return 0;
+    }
+    position = std::clamp(position, 0, static_cast<int>(links.size()));
+    links.emplace(links.begin() + position)->target = target;
+    return position;
 }
 
 void MMultiParameter::RemoveLink(int link)

@@ -39,8 +39,17 @@ struct MMultiParameter {
 
     // Hosts automate the first mappings, also while there are fewer links.
     MValueMapping& GetAutomatedMapping(int link);
+    // Returns where it stands: at most at the end, or in the place of an unused one. Raises when there are too many.
+    int InsertItem(int position, const MParameterTarget& target);
     // The only link stays, and is disabled.
     void RemoveLink(int link);
+
+    // Learning (MMultiParameterLearning.cpp): every parameter that is moved between the first and the last call gets a
+    // link that spans its way.
+    enum class OldLinks { Keep, Clear };
+    void StartRecording(OldLinks oldLinks);
+    void RecordParameterChange(const MParameterTarget& target, double position);
+    void CleanUpItems();
 
     bool IsButton() const { return mode == MMultiParameterMode::Switch || mode == MMultiParameterMode::Trigger; }
     // What the targets follow: the value, or the ramp of a button.

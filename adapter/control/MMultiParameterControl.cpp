@@ -154,6 +154,31 @@ void MMultiParameterControl::StartSwitch()
     valueParameter->SendAllAutomation();
 }
 
+void MMultiParameterControl::StartRecording(MMultiParameter::OldLinks oldLinks)
+{
+    const MLocker held(context.lock);
+    data.StartRecording(oldLinks);
+    context.changeCount.Count();
+}
+
+void MMultiParameterControl::RecordParameterChange(int index, double value)
+{
+    const MLocker held(context.lock);
+    if (!data.isRecording || index == valueParameter->firstIndex)
+        return;
+    data.RecordParameterChange({ plugin.GetParameterID(index), index }, value);
+    context.changeCount.Count();
+}
+
+void MMultiParameterControl::CleanUpItems()
+{
+    const MLocker held(context.lock);
+    data.CleanUpItems();
+    context.changeCount.Count();
+    // The ends of the first links are parameters, too.
+    plugin.haveValuesChanged = true;
+}
+
 MString MMultiParameterControl::GetValueText() const
 {
     const MLocker held(context.lock);

@@ -21,7 +21,12 @@ public:
     void SetValue(double value);
     void StartSwitch();
     void Randomize(double amount); // see MAutomationAdapter::Randomize
+    // See MMultiParameter. It learns every parameter but its own value.
+    void StartRecording(MMultiParameter::OldLinks oldLinks);
+    void RecordParameterChange(int index, double value);
+    void CleanUpItems();
 
+    MParameterTarget GetOwnParameter() const { return { valueParameter->GetID(0), valueParameter->firstIndex }; }
     MString GetValueText() const;
     std::optional<double> ParseValue(const MString& text) const;
 

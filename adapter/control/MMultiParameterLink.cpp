@@ -9,22 +9,61 @@ using Link = MMultiParameterLink;
 using Setting = Link::MappingSetting;
 
 constinit const Setting Link::valueSetting(MField<&MValueMapping::value>(),
-    { .storedName = "Value", .hostName = "Value", .defaultValue = 0.5, .text = &PercentTextCallback });
+    { .storedName = "Value",
+        .label = "Value",
+        .hostName = "Value",
+        .defaultValue = 0.5,
+        .text = &PercentTextCallback,
+        .help = "<name>Value</name> defines center value of the modulation." });
 
 constinit const Setting Link::maxValueSetting(MField<&MValueMapping::maxValue>(),
     { .storedName = "MaxValue",
+        .label = "Maximal value",
         .hostName = "MaxValue",
         .defaultValue = 0.5,
         .text = &PercentTextCallback,
-        .missing = 1 });
+        .missing = 1,
+        .help = "<name>Maximal value</name> defines limit when <reference>interval mode</reference> is being used." });
 
 constinit const Setting Link::rangeSetting(MField<&MValueMapping::range>(),
-    { .storedName = "Range", .hostName = "Range", .defaultValue = 1, .text = &PercentTextCallback });
+    { .storedName = "Range",
+        .label = "Depth",
+        .hostName = "Range",
+        .defaultValue = 1,
+        .text = &PercentTextCallback,
+        .help = "<name>Depth</name> defines modulation range, size of the interval from which the values are used. "
+                "Higher depth causes higher modulation and more audible effect." });
 
 constinit const Setting Link::rangeModeSetting(MField<&MValueMapping::mode>(),
-    { .storedName = "FullRange", .storedText = &RangeModeNumberCallback, .written = MSetting::Written::Always });
+    { .storedName = "FullRange",
+        .label = "Range mode",
+        .storedText = &RangeModeNumberCallback,
+        .written = MSetting::Written::Always,
+        .help = rangeModeHelp });
 
-constinit const Setting Link::invertSetting(MField<&MValueMapping::isInverted>(), { .storedName = "Invert" });
+constinit const Setting Link::invertSetting(MField<&MValueMapping::isInverted>(),
+    { .storedName = "Invert",
+        .label = "Invert",
+        .help = "<name>Invert</name> checkbox inverts the modulator shape, so minimum becomes maximum etc." });
+
+constinit const MSettingOf<Link> Link::firstRangeSetting(MField<&Link::usesFirstRange>(),
+    { .storedName = "UseFirstRange",
+        .label = "Use first parameter's range",
+        .help = "<name>Use first parameter's range</name> makes the parameter use the same range as the first "
+                "parameter in the list. This is often useful if want to control the range somehow and apply the range "
+                "to multiple parameters." });
+
+constinit const MSettingOf<Link> Link::shapeSetting(MField<&Link::usesShape>(), { .storedName = "ShapeEnabled" });
+
+constinit const MSettingOf<Link> Link::interpolateSetting(MField<&Link::interpolates>(),
+    { .storedName = "Interpolate",
+        .label = "Interpolate values",
+        .defaultValue = 1,
+        .help
+        = "<name>Interpolate values</name> controls if the parameter value will be interpolated between banks or if it "
+          "will take the value from the nearest bank. For example, when bank A contains value 0% for the parameter and "
+          "bank B contains 100% and you set the multiparameter to 30%, then when interpolation is enabled, 30% is "
+          "selected for that parameter, when the interpolation is disabled, the nearest value, 0%, is selected." });
 
 static constexpr const Setting* mappingSettings[] = { &Link::valueSetting, &Link::maxValueSetting, &Link::rangeSetting,
     &Link::rangeModeSetting, &Link::invertSetting };
@@ -55,11 +94,11 @@ void MMultiParameterLink::Store(const MXMLDocument& document)
     document.StoreUnlessDefault("ParameterEnabled", isEnabled, true);
     document.Store("ParameterName", target.id);
     StoreSettings(document, mappingSettings, mapping);
-    document.StoreUnlessDefault("UseFirstRange", usesFirstRange, false);
+    firstRangeSetting.Store(document, *this);
 
     if (document.IsLoading() && !document.GetElement().HasSubItem("Shape"))
         return;
-    document.StoreUnlessDefault("ShapeEnabled", usesShape, false);
+    shapeSetting.Store(document, *this);
     shape.Store(document.GetSubItem("Shape"));
     if (document.IsLoading())
         SetShape(shape);
@@ -68,7 +107,7 @@ void MMultiParameterLink::Store(const MXMLDocument& document)
 void MMultiParameterLink::StoreBankValues(const MXMLDocument& document, int bankCount)
 {
     static_assert(std::endian::native == std::endian::little, "documents hold the bytes of the floats");
-    document.StoreUnlessDefault("Interpolate", interpolates, true);
+    interpolateSetting.Store(document, *this);
     const int size = bankCount * static_cast<int>(sizeof(float));
     if (document.IsSaving())
         return document.GetElement().SetDataFromBuffer(banks.data(), size, false);

@@ -1,5 +1,6 @@
 #include "adapter/control/MNoteController.h"
 
+#include "adapter/control/MIDITexts.h"
 #include "io/xml/MXMLDocument.h"
 #include "values/descriptions/TextCallbacks.h"
 
@@ -18,23 +19,47 @@ const MEnumNames& GetEnumNames<MNoteControllerMode>()
 constinit const Setting MNoteController::enabledSetting(
     MField<&MNoteController::isEnabled>(), { .storedName = "Enabled", .hostName = "Enabled" });
 
-constinit const Setting MNoteController::valueSetting(
-    MField<&MNoteController::value>(), { .storedName = "Value", .hostName = "Value", .text = &PercentTextCallback });
+constinit const Setting MNoteController::valueSetting(MField<&MNoteController::value>(),
+    { .storedName = "Value",
+        .label = "Min value",
+        .hostName = "Value",
+        .text = &PercentTextCallback,
+        .help = "<name>Min value</name> defines minimum value for the target parameter." });
 
 constinit const Setting MNoteController::maxValueSetting(MField<&MNoteController::maxValue>(),
-    { .storedName = "MaxValue", .hostName = "MaxValue", .defaultValue = 1, .text = &PercentTextCallback });
+    { .storedName = "MaxValue",
+        .label = "Max value",
+        .hostName = "MaxValue",
+        .defaultValue = 1,
+        .text = &PercentTextCallback,
+        .help = "<name>Max value</name> defines maximum value for the target parameter." });
 
 constinit const Setting MNoteController::modeSetting(MField<&MNoteController::mode>(),
     { .storedName = "Mode",
+        .label = "Mode",
         .defaultValue = static_cast<int>(Mode::Logarithmic),
         .written = MSetting::Written::Always,
-        .missing = static_cast<int>(Mode::Logarithmic) });
+        .missing = static_cast<int>(Mode::Logarithmic),
+        .help = "<name>Mode</name> controls how the controller works. <value>Logarithmic</value> scale is useful for "
+                "oscillator frequencies, however may not be useful for general parameters. <value>On/off</value> modes "
+                "react only to single notes and can be used for triggers. <value>Switch</value> modes are similar, but "
+                "only recognize when a note is pressed. In all octaves mode it doesn't matter which octave is used. So "
+                "this is useful, when you for example want use any note C to switch something on and off." });
 
-constinit const Setting MNoteController::channelSetting(
-    MField<&MNoteController::channel>(), { .storedName = "Channel", .range = { 0, 16 } });
+constinit const Setting MNoteController::channelSetting(MField<&MNoteController::channel>(),
+    { .storedName = "Channel",
+        .label = "Channel",
+        .range = { 0, 16 },
+        .text = &MIDIChannelTextCallback,
+        .help = midiChannelHelp });
 
 constinit const Setting MNoteController::noteSetting(MField<&MNoteController::note>(),
-    { .storedName = "Note", .range = { 0, 127 }, .defaultValue = 48, .text = &MIDINoteTextCallback });
+    { .storedName = "Note",
+        .label = "Note",
+        .range = { 0, 127 },
+        .defaultValue = 48,
+        .text = &MIDINoteTextCallback,
+        .help = "<name>Note</name> defines controller's target MIDI note. It is used only in On/off mode." });
 
 static constexpr const Setting* settings[]
     = { &MNoteController::enabledSetting, &MNoteController::valueSetting, &MNoteController::maxValueSetting,

@@ -1,5 +1,6 @@
 #include "adapter/control/MParameterControl.h"
 
+#include "core/MoveItem.h"
 #include "plugin/MAudioPlugin.h"
 
 MParameterControl::MParameterControl(MAudioPlugin& plugin)
@@ -115,6 +116,35 @@ MLive<MMIDISetup> MParameterControl::GetLiveMIDISetup()
 {
     return MLive<MMIDISetup>({ .read = [this](MMIDISetup& copy) { copy = midi.setup; },
         .change = [this](const auto& edit) { edit(midi.setup); } });
+}
+
+void MParameterControl::ReorderMultiParameters(int from, int to)
+{
+    ChangeAndReport([=](MControlSettings& edited) { MoveItem(edited.multiParameters, from, to); });
+}
+
+MXMLElement MParameterControl::CopyMultiParameter(int index) const
+{
+    MXMLElement element("MultiParameter");
+    GetSettings().multiParameters[index].Store(MXMLDocument::Save(element));
+    return element;
+}
+
+void MParameterControl::PasteMultiParameter(int index, MXMLElement element)
+{
+    MControlSettings aside;
+    aside.multiParameters[index].Store(MXMLDocument::Load(element));
+    aside.FindTargets(plugin);
+    ChangeAndReport(
+        [&](MControlSettings& edited) { std::swap(edited.multiParameters[index], aside.multiParameters[index]); });
+}
+
+int MParameterControl::AttachControllerToParameter(const MParameterTarget& target)
+{
+    int index = 0;
+    ChangeAndReport([&](MControlSettings& edited) { index = edited.AttachController(target); });
+    midi.setup.controllersEnabled = true;
+    return index;
 }
 
 bool MParameterControl::PrepareSwitches()

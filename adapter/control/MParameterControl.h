@@ -28,6 +28,15 @@ public:
     MLive<MNoteController> GetLiveNoteController(int index);
     MLive<MMIDISetup> GetLiveMIDISetup();
 
+    // Commands of the editor, which the host hears of in the same way. Call them without locks.
+    // The multiparameters between move by one place; controllers and links stay with the numbers.
+    void ReorderMultiParameters(int from, int to);
+    // As the clipboard holds it. An element that makes no sense raises an exception, and changes nothing.
+    MXMLElement CopyMultiParameter(int index) const;
+    void PasteMultiParameter(int index, MXMLElement element);
+    // See MControlSettings::AttachController. It switches the controllers on.
+    int AttachControllerToParameter(const MParameterTarget& target);
+
     MMultiParameterControl& GetMultiParameter(int index) { return multiParameters[index]; }
     MMIDIControl& GetMIDI() { return midi; }
 

@@ -16,6 +16,7 @@ template <>
 const MEnumNames& GetEnumNames<MRangeMode>();
 // Documents know the modes by their numbers.
 extern const MTextCallback RangeModeNumberCallback;
+extern const char rangeModeHelp[];
 
 // How far a controller or a multiparameter moves its target. All numbers are positions from 0 to 1.
 struct MValueMapping {

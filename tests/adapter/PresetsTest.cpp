@@ -28,15 +28,7 @@ struct PluginPresets : Plugin {
     {
         plugin.StoreSampleRate(8000);
         plugin.InitProcessing();
-        person.whileWaiting = [this](int milliseconds) {
-            float tone[2][800], sound[2][800];
-            for (int i = 0; i < 800; ++i)
-                tone[0][i] = tone[1][i] = 0.1f * std::sin(static_cast<float>(i) * 3.14159265f / 4);
-            const float* in[maximalChannels] = { tone[0], tone[1] };
-            float* out[maximalChannels] = { sound[0], sound[1] };
-            for (; milliseconds > 0; milliseconds -= 100)
-                plugin.ProcessAudio(in, out, 800, true);
-        };
+        person.whileWaiting = [this](int milliseconds) { PlayTone(plugin, milliseconds); };
     }
 
     Valtrix plugin;

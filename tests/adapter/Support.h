@@ -5,6 +5,7 @@
 #include "tests/io/Support.h"
 #include "tests/support/MTestUserData.h"
 
+#include <cmath>
 #include <vector>
 
 // What the tester has set for all plugins doesn't count here.
@@ -36,6 +37,18 @@ inline std::vector<float> Play(MAudioPlugin& plugin, int count, float level = 0.
     }
     plugin.ProcessAudio(in, out, count, true);
     return { out[0], out[0] + count };
+}
+
+// 1 kHz, for a plugin that runs at 8 kHz.
+inline void PlayTone(MAudioPlugin& plugin, int milliseconds)
+{
+    float tone[2][800], sound[2][800];
+    for (int i = 0; i < 800; ++i)
+        tone[0][i] = tone[1][i] = 0.1f * std::sin(static_cast<float>(i) * 3.14159265f / 4);
+    const float* in[maximalChannels] = { tone[0], tone[1] };
+    float* out[maximalChannels] = { sound[0], sound[1] };
+    for (; milliseconds > 0; milliseconds -= 100)
+        plugin.ProcessAudio(in, out, 800, true);
 }
 
 struct Valtrix : MCorvaneAudioEffectPlugin {

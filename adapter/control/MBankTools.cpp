@@ -1,0 +1,161 @@
+#include "adapter/control/MBankTools.h"
+
+#include "adapter/MOutputGainMatcher.h"
+#include "adapter/MPluginCopy.h"
+#include "core/MoveItem.h"
+#include "core/RoundHalfUp.h"
+#include "core/SharedRandom.h"
+
+#include <numeric>
+
+MBankTools::MBankTools(MAudioEffectPluginToAudioPluginAdapter& plugin, int multiParameter)
+    : plugin(plugin)
+    , index(multiParameter)
+{
+}
+
+int MBankTools::GetIndicatorLevel(const MMultiParameter& multiParameter, int bank)
+{
+    const double place = (multiParameter.bankCount - 1) * multiParameter.value;
+    const int before = static_cast<int>(place);
+    const int share = static_cast<int>(RoundHalfUp((place - before) * 255));
+    return bank == before ? 255 - share : bank == before + 1 ? share : 0;
+}
+
+MMultiParameter MBankTools::Read() const
+{
+    return plugin.control.GetSettings().multiParameters[index];
+}
+
+void MBankTools::Change(const std::function<void(MMultiParameter&)>& change) const
+{
+    plugin.control.Change([&](MControlSettings& settings) { change(settings.multiParameters[index]); });
+}
+
+void MBankTools::ApplyValue() const
+{
+    plugin.control.GetMultiParameter(index).ApplyValue();
+}
+
+void MBankTools::LoadBank(int bank) const
+{
+    plugin.control.GetMultiParameter(index).SetValue(bank / (Read().bankCount - 1.0));
+}
+
+void MBankTools::SaveBank(int bank) const
+{
+    Change([&](MMultiParameter& data) {
+        for (MMultiParameterLink& link : data.links)
+            link.banks.at(bank) = static_cast<float>(plugin.GetParameter(link.target.index));
+    });
+}
+
+void MBankTools::RandomizeBank(int bank) const
+{
+    const auto copy = std::make_unique<MPluginCopy>(plugin);
+    // The fewer presets there are to breed from, the more often everything is left to chance.
+    const int variety = copy->plugin.GenerateRandomSettingsSmart();
+    if (variety == 0 || SharedRandom::DrawIndex(variety) == 0)
+        copy->plugin.GenerateRandomSettings(1);
+
+    std::vector<float> values(plugin.GetParameterCount());
+    for (int parameter = 0; parameter < std::ssize(values); ++parameter)
+        values[parameter] = static_cast<float>(copy->GetParameter(parameter));
+    Change([&](MMultiParameter& data) {
+        for (MMultiParameterLink& link : data.links)
+            link.banks.at(bank) = values.at(link.target.index);
+    });
+    LoadBank(bank);
+}
+
+void MBankTools::MoveBank(int from, int to) const
+{
+    Change([=](MMultiParameter& data) {
+        for (MMultiParameterLink& link : data.links)
+            MoveItem(std::span(link.banks).first(data.bankCount), from, to);
+    });
+    LoadBank(to);
+}
+
+void MBankTools::SortBanks(int link, Order order) const
+{
+    Change([=](MMultiParameter& data) {
+        if (link < 0 || link >= std::ssize(data.links))
+            return;
+        const auto keys = data.links[link].banks;
+        std::vector<int> sources(data.bankCount);
+        std::iota(sources.begin(), sources.end(), 0);
+        std::ranges::stable_sort(
+            sources, {}, [&](int bank) { return order == Order::Increasing ? keys[bank] : -keys[bank]; });
+        for (MMultiParameterLink& each : data.links)
+            std::ranges::transform(sources, each.banks.begin(), [old = each.banks](int bank) { return old[bank]; });
+    });
+    ApplyValue();
+}
+
+void MBankTools::ReverseBanks() const
+{
+    Change([](MMultiParameter& data) {
+        for (MMultiParameterLink& link : data.links)
+            std::reverse(link.banks.begin(), link.banks.begin() + data.bankCount);
+    });
+    ApplyValue();
+}
+
+bool MBankTools::CanMatchGains() const
+{
+    return std::ranges::any_of(plugin.GetEffect().description.parameters, &MPluginParameter::isGain);
+}
+
+void MBankTools::MatchGains(MPresetDialogs& dialogs) const
+{
+    MOutputGainMatcher matcher(plugin, dialogs);
+    const auto measureOrRestore = [&] {
+        MXMLElement settings;
+        plugin.StoreSettings(MXMLDocument::Save(settings));
+        MControlSettings controlSettings = plugin.control.GetSettings(); // with the banks that documents leave out
+        const int changeCount = plugin.GetSettingsChangeCount();
+        const auto restore = [&] {
+            // What the host or MIDI has loaded meanwhile stays.
+            if (plugin.GetSettingsChangeCount() != changeCount)
+                return;
+            plugin.StoreSettings(MXMLDocument::Load(settings));
+            plugin.control.Swap(controlSettings);
+            plugin.haveValuesChanged = true;
+        };
+        try {
+            if (MeasureBanks(matcher, dialogs))
+                return;
+        } catch (...) {
+            restore();
+            throw;
+        }
+        restore();
+    };
+    dialogs.ShowErrorsOf([&] { matcher.WithAutoGain(MAGCProcessor::usualWindow, measureOrRestore); });
+}
+
+bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialogs) const
+{
+    constexpr int stepsPerBank = 40;
+    const int bankCount = Read().bankCount;
+    const int changeCount = plugin.GetSettingsChangeCount();
+    const auto progress
+        = dialogs.ShowProgress({ Translate("Computing optimal output gain using AGC"), stepsPerBank * bankCount });
+    for (int bank = 0; bank < bankCount; ++bank) {
+        // A host that records automation must not hear of this walk.
+        Change([&](MMultiParameter& data) { data.value = bank / (bankCount - 1.0); });
+        ApplyValue();
+        plugin.InitProcessing(); // the measurement forgets the bank before
+        for (int step = 1; step <= stepsPerBank; ++step) {
+            progress->SetPosition(bank * stepsPerBank + step);
+            progress->Wait(100);
+            if (progress->IsCancelled())
+                return false;
+            matcher.CheckUndisturbed(changeCount);
+        }
+        matcher.ApplyMeasuredGain();
+        SaveBank(bank);
+    }
+    return true;
+}

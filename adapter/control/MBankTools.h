@@ -1,0 +1,46 @@
+#pragma once
+
+#include "adapter/control/MMultiParameter.h"
+
+#include <functional>
+
+class MAudioEffectPluginToAudioPluginAdapter;
+class MOutputGainMatcher;
+class MPresetDialogs;
+
+// Fills and arranges the banks of one multiparameter. Banks count from 0. The targets follow every change, and the host
+// hears of the multiparameter's value. Call it without locks.
+class MBankTools {
+public:
+    enum class Order { Increasing, Decreasing };
+
+    MBankTools(MAudioEffectPluginToAudioPluginAdapter& plugin, int multiParameter);
+
+    // Whether the value lies on this bank: from 0, at its neighbours and beyond, to 255.
+    static int GetIndicatorLevel(const MMultiParameter& multiParameter, int bank);
+
+    // Goes to the bank.
+    void LoadBank(int bank) const;
+    // The bank takes the values that the targets have now.
+    void SaveBank(int bank) const;
+    // The bank takes the values that random settings would give the targets, which are never heard themselves.
+    void RandomizeBank(int bank) const;
+
+    void MoveBank(int from, int to) const;
+    void SortBanks(int link, Order order) const; // by the values of that link
+    void ReverseBanks() const;
+
+    // Corrects the effect's gain in each bank, from four seconds of what the host plays; the gain has to be one of the
+    // targets for that to last. When the user cancels or anything fails, all settings are as before. Shows its errors.
+    bool CanMatchGains() const;
+    void MatchGains(MPresetDialogs& dialogs) const;
+
+private:
+    MMultiParameter Read() const;
+    void Change(const std::function<void(MMultiParameter&)>& change) const;
+    void ApplyValue() const;
+    bool MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialogs) const; // false when cancelled
+
+    MAudioEffectPluginToAudioPluginAdapter& plugin;
+    const int index;
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "values/descriptions/TextCallbacks.h"
+
+// What the settings of MIDI controllers, note controllers and the preset switch have in common.
+extern const MTextCallback MIDIChannelTextCallback; // 1 to 16; 0 for all
+extern const MTextCallback MIDISourceTextCallback; // as MController counts them
+
+inline constexpr char midiChannelHelp[] = "<name>Channel</name> defines controller MIDI channel.";

@@ -1,0 +1,63 @@
+#include "adapter/control/MMultiParameter.h"
+
+#include <algorithm>
+
+namespace {
+
+// Hosts keep positions in single precision; a shorter way is none.
+bool HasBeenMoved(const MMultiParameterLink& link)
+{
+    return link.recorded && link.recorded->maximum - link.recorded->minimum > 1e-7;
+}
+
+} // namespace
+
+void MMultiParameter::StartRecording(OldLinks oldLinks)
+{
+    if (oldLinks == OldLinks::Clear)
+        links = MMultiParameter().links;
+    for (MMultiParameterLink& link : links) {
+        link.recorded.reset();
+        link.isPlaceholder = false;
+    }
+    isRecording = true;
+}
+
+void MMultiParameter::RecordParameterChange(const MParameterTarget& target, double position)
+{
+    if (!isRecording)
+        return;
+    auto link = std::ranges::find_if(
+        links, [&](const auto& known) { return !known.IsUnused() && known.target.index == target.index; });
+    if (link == links.end()) {
+        if (links.size() >= mostLinks)
+            return;
+        const int added = InsertItem(static_cast<int>(links.size()), target);
+        link = links.begin() + added;
+        link->isPlaceholder = true;
+    }
+
+    position = MRange::ClampPosition(position);
+    const MRange before = link->recorded.value_or(MRange{ position, position });
+    const MRange way{ std::min(before.minimum, position), std::max(before.maximum, position) };
+    link->recorded = way;
+    if (!HasBeenMoved(*link))
+        return;
+    link->mapping.value = way.minimum;
+    link->mapping.maxValue = way.maximum;
+    link->mapping.range = way.maximum - way.minimum;
+    link->mapping.mode = MRangeMode::Interval;
+}
+
+void MMultiParameter::CleanUpItems()
+{
+    if (!std::exchange(isRecording, false))
+        return;
+    for (int index = static_cast<int>(links.size()); index-- > 0;) {
+        MMultiParameterLink& link = links[index];
+        if (link.isPlaceholder && !HasBeenMoved(link))
+            RemoveLink(index);
+        else if (!link.IsUnused())
+            link.isEnabled = true;
+    }
+}

@@ -1,0 +1,229 @@
+#include "adapter/control/MBankTools.h"
+#include "core/SharedRandom.h"
+#include "core/text/MFormat.h"
+#include "tests/adapter/Support.h"
+#include "tests/presets/Support.h"
+
+#include <map>
+#include <set>
+
+namespace {
+
+struct ControlEditing : Plugin, MAudioPluginAdapter {
+    static constexpr int dryWet = 0, inputGain = 1, outputGain = 2, bandGain = 8, otherGain = 19, firstMacro = 61;
+    using OldLinks = MMultiParameter::OldLinks;
+    using Banks = std::vector<float>;
+
+    ControlEditing() { plugin.hostAdapter = this; }
+    void SendAutomation(int index, double value) override { heard[index] = value; }
+    void SendBypassAutomation(bool) override { }
+    void GenerateMIDIEvent(int, const MMIDIMessage&) override { }
+    void ReportLatency() override { }
+    bool ChangeEditorSize(MSize) override { return false; }
+
+    MMultiParameter Macro(int index = 0) const { return plugin.control.GetSettings().multiParameters[index]; }
+    MParameterTarget Target(int index) const { return { plugin.GetParameterID(index), index }; }
+    void Link(int target, const Banks& banks = {})
+    {
+        plugin.control.Change([&](MControlSettings& settings) {
+            MMultiParameter& data = settings.multiParameters[0];
+            const int added = data.InsertItem(INT32_MAX, Target(target));
+            std::ranges::copy(banks, data.links[added].banks.begin());
+            if (!banks.empty()) {
+                data.mode = MMultiParameterMode::Banks;
+                data.bankCount = static_cast<int>(banks.size());
+            }
+        });
+    }
+    Banks BanksOf(int link) const
+    {
+        const MMultiParameter data = Macro();
+        return { data.links[link].banks.begin(), data.links[link].banks.begin() + data.bankCount };
+    }
+    // The host plays a tone while the user waits.
+    void PlayWhileWaiting()
+    {
+        plugin.StoreSampleRate(8000);
+        plugin.InitProcessing();
+        person.whileWaiting = [this](int) { PlayTone(plugin, 100); };
+    }
+
+    std::map<int, double> heard;
+    Valtrix plugin;
+    MMultiParameterControl& first = plugin.control.GetMultiParameter(0);
+    MBankTools tools{ plugin, 0 };
+    ScriptedUser person;
+};
+
+} // namespace
+
+TEST_F(ControlEditing, LearnsWhatTheUserMoves)
+{
+    struct Case {
+        const char* why;
+        std::vector<int> linked;
+        OldLinks oldLinks;
+        std::vector<std::pair<int, double>> moves;
+        std::vector<std::tuple<int, double, double>> expected; // target, and where it stands at the two ends
+    };
+    for (const Case& c : {
+             Case{ "a new one doesn't get the first parameter too", {}, OldLinks::Keep,
+                 { { bandGain, 0.5 }, { bandGain, 0.25 }, { bandGain, 0.75 }, { bandGain, 0.5 } },
+                 { { bandGain, 0.25, 0.75 } } },
+             Case{ "the first parameter itself", {}, OldLinks::Clear, { { dryWet, 0.5 }, { dryWet, 1 } },
+                 { { dryWet, 0.5, 1 } } },
+             Case{ "old links stay", { inputGain }, OldLinks::Keep, { { bandGain, 0.25 }, { bandGain, 0.5 } },
+                 { { inputGain, 0, 1 }, { bandGain, 0.25, 0.5 } } },
+             Case{ "also when they are only touched", { inputGain }, OldLinks::Keep, { { inputGain, 0.25 } },
+                 { { inputGain, 0, 1 } } },
+             Case{ "or go", { inputGain, otherGain }, OldLinks::Clear, { { bandGain, 0.25 }, { bandGain, 0.5 } },
+                 { { bandGain, 0.25, 0.5 } } },
+             Case{ "what is only touched isn't learned", {}, OldLinks::Keep,
+                 { { otherGain, 0.25 }, { bandGain, 0 }, { bandGain, 1 } }, { { bandGain, 0, 1 } } },
+             Case{ "nor its own knob", { inputGain }, OldLinks::Clear, { { firstMacro, 0 }, { firstMacro, 1 } }, {} },
+         }) {
+        plugin.control.Change([](MControlSettings& settings) { settings = {}; });
+        for (const int target : c.linked)
+            Link(target);
+        first.StartRecording(c.oldLinks);
+        for (const auto& [index, value] : c.moves)
+            plugin.SendAutomationToHost(index, value);
+        first.CleanUpItems();
+        plugin.SendAutomationToHost(outputGain, 0);
+        plugin.SendAutomationToHost(outputGain, 1);
+
+        Load(plugin, Save(plugin));
+        const MMultiParameter learned = Macro();
+        decltype(c.expected) found;
+        for (const MMultiParameterLink& link : learned.links)
+            if (link.isEnabled)
+                found.emplace_back(
+                    link.target.index, learned.ComputeLinkValue(link, 0), learned.ComputeLinkValue(link, 1));
+        EXPECT_EQ(found, c.expected) << c.why;
+    }
+}
+
+TEST_F(ControlEditing, ReordersAndPastesWholeMultiParametersAndTellsTheHost)
+{
+    Link(bandGain, { 0.25f, 0.75f });
+    first.SetValue(1);
+    plugin.control.ReorderMultiParameters(0, 2);
+    EXPECT_EQ(Macro(2).links[0].target.index, bandGain);
+    EXPECT_TRUE(Macro(0).links[0].IsUnused());
+    EXPECT_EQ(heard, (std::map<int, double>{ { firstMacro, 0.5 }, { firstMacro + 2, 1 } }));
+
+    Valtrix other;
+    other.control.PasteMultiParameter(1, plugin.control.CopyMultiParameter(2));
+    other.SetParameter(firstMacro + 1, 0);
+    EXPECT_EQ(other.GetParameter(bandGain), 0.25);
+
+    MXMLElement endless("MultiParameter");
+    for (int link = 0; link <= MMultiParameter::mostLinks; ++link)
+        endless.AddSubItem("Parameter");
+    EXPECT_THROW(plugin.control.PasteMultiParameter(2, endless), MException);
+    EXPECT_EQ(Macro(2).mode, MMultiParameterMode::Banks);
+}
+
+TEST_F(ControlEditing, AttachesAControllerWithoutHarmingTheOthers)
+{
+    plugin.control.Change([&](MControlSettings& settings) {
+        settings.controllers[0].isEnabled = true;
+        settings.controllers[1].target = Target(inputGain);
+        settings.controllers[3].target = Target(firstMacro + 1);
+        settings.controllers[3].source = 7;
+    });
+    const auto before = plugin.control.GetSettings().controllers;
+    EXPECT_EQ(plugin.control.AttachControllerToParameter(first.GetOwnParameter()), 2);
+    EXPECT_EQ(plugin.control.AttachControllerToParameter(first.GetOwnParameter()), 2);
+    EXPECT_EQ(plugin.control.AttachControllerToParameter(Target(firstMacro + 1)), 3);
+    const auto after = plugin.control.GetSettings().controllers;
+    EXPECT_TRUE(after[0] == before[0] && after[1] == before[1]);
+    plugin.ProcessMIDIEvent(0, { 0xB0, 1, 127 });
+    plugin.ProcessMIDIEvent(0, { 0xB0, 7, 0 });
+    EXPECT_EQ(Macro(0).value, 1);
+    EXPECT_EQ(Macro(1).value, 0) << "an assignment that was switched off works again";
+
+    for (int index = 4; index < MControlSettings::controllerCount; ++index)
+        plugin.control.AttachControllerToParameter(Target(index));
+    EXPECT_THROW(plugin.control.AttachControllerToParameter(Target(firstMacro + 2)), MException);
+}
+
+TEST_F(ControlEditing, ArrangesBanks)
+{
+    Link(bandGain, { 0.75f, 0.125f, 0.5f, 0.25f });
+    Link(otherGain, { 0, 0.25f, 0.5f, 1 });
+    tools.MoveBank(0, 2);
+    EXPECT_EQ(BanksOf(1), (Banks{ 0.25f, 0.5f, 0, 1 }));
+    EXPECT_NEAR(plugin.GetParameter(bandGain), 0.75, 1e-7);
+    EXPECT_EQ(heard[firstMacro], 2.0 / 3);
+    tools.SortBanks(0, MBankTools::Order::Decreasing);
+    EXPECT_EQ(BanksOf(1), (Banks{ 0, 0.5f, 1, 0.25f }));
+    tools.ReverseBanks();
+    EXPECT_EQ(BanksOf(0), (Banks{ 0.125f, 0.25f, 0.5f, 0.75f }));
+
+    plugin.SetParameter(bandGain, 1);
+    tools.SaveBank(1);
+    tools.LoadBank(3);
+    EXPECT_EQ(plugin.GetParameter(bandGain), 0.75);
+    EXPECT_EQ(BanksOf(0)[1], 1);
+
+    first.SetValue(0.5);
+    for (const auto& [bank, level] : { std::pair(0, 0), { 1, 127 }, { 2, 128 }, { 3, 0 } })
+        EXPECT_EQ(MBankTools::GetIndicatorLevel(Macro(), bank), level);
+}
+
+TEST_F(ControlEditing, RandomizesABankAndNothingElse)
+{
+    for (const double presetGain : { 0.0, 1.0 }) {
+        plugin.SetParameter(inputGain, presetGain);
+        plugin.presets.AddPreset(plugin.presets.library.Read(), Format("{0}", presetGain));
+    }
+    Link(bandGain, { 0.125f, 0.125f, 0.125f, 0.125f });
+    const int loads = plugin.GetSettingsChangeCount();
+    std::vector<double> before;
+    for (int index = 0; index < plugin.GetParameterCount(); ++index)
+        before.push_back(plugin.GetParameter(index));
+
+    SharedRandom::Seed(1);
+    std::set<float> drawn;
+    for (int click = 0; click < 12; ++click) {
+        tools.RandomizeBank(2);
+        const float value = BanksOf(0)[2];
+        drawn.insert(value);
+        EXPECT_EQ(BanksOf(0), (Banks{ 0.125f, 0.125f, value, 0.125f }));
+        EXPECT_NEAR(plugin.GetParameter(bandGain), value, 1e-7);
+    }
+    EXPECT_TRUE(drawn.contains(0.5f)) << "bred from the presets";
+    EXPECT_GT(drawn.size(), 2u) << "left to chance";
+    EXPECT_EQ(plugin.GetSettingsChangeCount(), loads) << "random settings would have been heard";
+    EXPECT_EQ(Macro().links.size(), 1u);
+    for (int index = 0; index < plugin.GetParameterCount(); ++index)
+        EXPECT_TRUE(plugin.GetParameter(index) == before[index] || index == bandGain || index == firstMacro) << index;
+}
+
+TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
+{
+    Link(inputGain, { 0.375f, 0.625f });
+    Link(outputGain, { 0.5f, 0.5f });
+    const std::string before = Write(Save(plugin));
+    tools.MatchGains(person);
+    EXPECT_FALSE(person.error.IsEmpty()) << "there was no sound";
+    EXPECT_EQ(Write(Save(plugin)), before);
+
+    PlayWhileWaiting();
+    person.cancelsAt = 60; // in the second bank
+    tools.MatchGains(person);
+    EXPECT_EQ(Write(Save(plugin)), before);
+
+    person.cancelsAt = INT32_MAX;
+    tools.MatchGains(person);
+    EXPECT_NEAR(BanksOf(1)[0], 0.625, 0.002);
+    EXPECT_NEAR(BanksOf(1)[1], 0.375, 0.002);
+    EXPECT_FALSE(plugin.settings.autoGain);
+
+    MXMLElement project = Save(plugin);
+    project.RemoveSubItems("MultiParameters");
+    person.whileWaiting = [&](int) { Load(plugin, project); };
+    tools.MatchGains(person);
+    EXPECT_TRUE(Macro().links[0].IsUnused()) << "what the host loads meanwhile stays";
+}
