@@ -12,10 +12,19 @@ constexpr double frequencyStep = 0.1; // decades: a third of an octave
 constexpr double gainStep = 2; // dB
 constexpr double widthStep = 0.025; // up to half a slope of the shelves
 constexpr double qStep = 0.3; // of its logarithm
-constexpr double wetStep = gainStep / BandPoint::maximalGain;
 constexpr double thresholdStep = 0.05;
 constexpr double harmonicDepthStep = 0.05;
 constexpr double semitoneStep = 0.5; // the last harmonic moves by many times as much
+
+// Dry/wet and the gain of a peak glide however far they go, because a band that started again would lose the tone that
+// it holds down. A long way takes several steps of so many dB, if need be beyond the end of the block.
+constexpr double peakGainStep = 6, shelfGainStep = 3;
+// Beyond so many dB, a shelf or slope arrives sooner by a leap.
+constexpr double longestShelfGlide = 12;
+// The sound may be this many dB louder on the way than at either end.
+constexpr double harmlessRise = 3;
+// Two fades that cancel each other by this many dB at the end stay below that rise halfway.
+constexpr double harmlessFall = 9;
 
 // Further than this is no sweep, however long the block: nobody wants to hear what lies on the way.
 constexpr int longestSweep = 5;
@@ -26,13 +35,45 @@ double Distance(double from, double to, double step)
     return std::abs(to - from) / step;
 }
 
+const ValtrixProcessorFilters::FilterKindTraits& GetKindTraits(const BandPoint& band)
+{
+    return GetTraits(GetTraits(band.type).kind);
+}
+
+bool IsPeak(const BandPoint& band)
+{
+    return band.type == ValtrixProcessorFilters::FilterType::Peak;
+}
+
 bool HaveSameLayout(const BandPoint& a, const BandPoint& b)
 {
     const BandPoint::Harmonics &aHarmonics = a.harmonics, &bHarmonics = b.harmonics;
-    return a.isEnabled == b.isEnabled && a.type == b.type && a.order == b.order && a.isLeft == b.isLeft
-        && a.isRight == b.isRight && aHarmonics.isLinear == bHarmonics.isLinear && aHarmonics.areOn == bHarmonics.areOn
-        && aHarmonics.maximalCount == bHarmonics.maximalCount;
+    const bool haveSameHarmonics = (aHarmonics.depth == 0 && bHarmonics.depth == 0)
+        || (aHarmonics.isLinear == bHarmonics.isLinear && aHarmonics.areOn == bHarmonics.areOn
+            && aHarmonics.maximalCount == bHarmonics.maximalCount);
+    return a.isEnabled == b.isEnabled && a.type == b.type && (a.order == b.order || !GetKindTraits(a).hasOrder)
+        && a.isLeft == b.isLeft && a.isRight == b.isRight && haveSameHarmonics;
 }
+
+// In dB, as dry/wet leaves them. Both are 0 where the band has no gain.
+struct HeardGains {
+    HeardGains(const EqualizerSettings& settings, int index)
+    {
+        const BandPoint& band = settings.bands[index];
+        if (!band.isEnabled || !GetKindTraits(band).hasGain)
+            return;
+        gain = settings.wetAmount * band.gain;
+        depth = band.dynamics.isEnabled ? settings.wetAmount * band.dynamics.depth : 0;
+    }
+
+    double GetWayTo(const HeardGains& other) const
+    {
+        return std::max(std::abs(other.gain - gain), std::abs(other.gain + other.depth - gain - depth));
+    }
+    double GetHighestBoost() const { return std::max({ 0.0, gain, gain + depth }); }
+
+    double gain = 0, depth = 0;
+};
 
 double Distance(const BandPoint::Harmonics& from, const BandPoint::Harmonics& to)
 {
@@ -47,9 +88,12 @@ double Distance(const BandPoint::Dynamics& from, const BandPoint::Dynamics& to)
     const double fromDepth = from.isEnabled ? from.depth : 0, toDepth = to.isEnabled ? to.depth : 0;
     if (fromDepth == 0 && toDepth == 0)
         return 0;
+    // The depth glides as a gain does, but the switch takes all of it at once.
+    const double switched
+        = from.isEnabled == to.isEnabled ? 0 : std::max(std::abs(from.depth), std::abs(to.depth)) / gainStep;
     if (from.mode != to.mode || from.shape != to.shape || from.usesSideChain != to.usesSideChain)
         return endless;
-    return std::max({ Distance(fromDepth, toDepth, gainStep), Distance(from.threshold, to.threshold, thresholdStep),
+    return std::max({ switched, Distance(from.threshold, to.threshold, thresholdStep),
         Distance(from.levelGain, to.levelGain, gainStep),
         Distance(from.filters.highPass, to.filters.highPass, frequencyStep),
         Distance(from.filters.lowPass, to.filters.lowPass, frequencyStep) });
@@ -68,9 +112,12 @@ double Distance(const BandPoint& from, const BandPoint& to)
         return 0;
     if (!HaveSameLayout(from, to))
         return endless;
-    return std::max({ Distance(from.frequency, to.frequency, frequencyStep), Distance(from.gain, to.gain, gainStep),
-        WidthDistance(from.width, to.width), Distance(from.harmonics, to.harmonics),
-        Distance(from.dynamics, to.dynamics) });
+    const auto& kind = GetKindTraits(to);
+    if (kind.hasGain && !IsPeak(to) && std::abs(to.gain - from.gain) > longestShelfGlide)
+        return endless;
+    return std::max({ Distance(from.frequency, to.frequency, frequencyStep),
+        kind.hasWidth ? WidthDistance(from.width, to.width) : 0, Distance(from.harmonics, to.harmonics),
+        kind.hasGain ? Distance(from.dynamics, to.dynamics) : 0 });
 }
 
 // The steeper a filter, the longer it rings from a step.
@@ -79,10 +126,11 @@ double PassDistance(double from, int fromOrder, double to, int toOrder)
     return fromOrder == toOrder ? Distance(from, to, frequencyStep / std::max(1.0, toOrder / 3.0)) : endless;
 }
 
-// Without any wet sound, filters that have no gain are gone, too.
-double WetDistance(double from, double to)
+// Filters that have no gain, and a band that is heard alone, are there in full with any wet sound and gone without it.
+double WetDistance(const EqualizerSettings& from, const EqualizerSettings& to, int band)
 {
-    return (from > 0) == (to > 0) ? Distance(from, to, wetStep) : endless;
+    const bool isAllOrNothing = !GetKindTraits(to.bands[band]).hasGain || to.listening.soloBand >= 0;
+    return to.bands[band].isEnabled && isAllOrNothing && (from.wetAmount > 0) != (to.wetAmount > 0) ? endless : 0;
 }
 
 double Distance(const BandListening& from, const BandListening& to)
@@ -95,7 +143,7 @@ double Distance(const BandListening& from, const BandListening& to)
         std::abs(std::log10(from.frequency / to.frequency)) / frequencyStep, WidthDistance(from.width, to.width));
 }
 
-// The numbers that make a way; all else is there with the first step.
+// The settings that move a little with each step. All others have their new value from the first step on.
 auto GetMovingNumbers(BandPoint& band)
 {
     BandPoint::Dynamics& dynamics = band.dynamics;
@@ -171,14 +219,45 @@ void SettingsPath::Arrive()
 SettingsPath::Step SettingsPath::Advance(int stepCount)
 {
     Step step{ .changed = changed, .leaping = FindLeaps(stepCount) };
+    step.areLevelsFree = AreLevelsFree();
+    int filterSteps = stepCount;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        filterSteps = std::max(filterSteps, CountGainSteps(band));
     // Levels alone need no steps: they move with every sample.
-    if (step.leaping.any() || changed.none() || stepCount == 1) {
+    if (step.leaping.any() || changed.none() || filterSteps == 1) {
         Arrive();
     } else {
-        step.remainingSteps = stepCount;
-        MoveBy(1.0 / stepCount);
+        step.remainingSteps = filterSteps;
+        MoveBy(1.0 / filterSteps, 1.0 / (step.areLevelsFree ? stepCount : filterSteps));
     }
     return step;
+}
+
+bool SettingsPath::AdvanceLevels()
+{
+    if (present.levels == target.levels || !AreLevelsFree())
+        return false;
+    present.levels = target.levels;
+    return true;
+}
+
+// A level that goes far may make up for what the new filters do, and then has to change together with them.
+bool SettingsPath::AreLevelsFree() const
+{
+    const double input = target.levels.inputGain - present.levels.inputGain;
+    const double output = target.levels.outputGain - present.levels.outputGain;
+    if (std::abs(input) > gainStep)
+        return changed.none() && std::abs(output) <= gainStep;
+    return changed.none() || (input + output <= harmlessRise && input + output >= -harmlessFall);
+}
+
+int SettingsPath::CountGainSteps(int band) const
+{
+    if (!changed[Station::firstBand + band])
+        return 0;
+    const double way = HeardGains(present.settings, band).GetWayTo({ target.settings, band });
+    const double steps = way / (IsPeak(target.bands[band]) ? peakGainStep : shelfGainStep);
+    return static_cast<int>(std::ceil(steps - 0.01)); // hosts round what they send
 }
 
 Station::Set SettingsPath::FindLeaps(int stepCount) const
@@ -193,7 +272,20 @@ Station::Set SettingsPath::FindLeaps(int stepCount) const
     const bool inputLeaps = Distance(present.levels.inputGain, target.levels.inputGain, gainStep) > 1;
     const bool outputLeaps = Distance(present.levels.outputGain, target.levels.outputGain, gainStep) > 1;
     if (inputLeaps && (leaping.any() || outputLeaps))
-        leaping.set();
+        return leaping.set();
+
+    // A boost that is taken back rings on, and must not meet an output gain that has risen to make up for it.
+    if (target.GetHeardOutputGain() - present.GetHeardOutputGain() > harmlessRise)
+        for (int band = 0; band < EqualizerSettings::bandCount; ++band) {
+            const HeardGains from(present.settings, band), to(target.settings, band);
+            if (from.GetHighestBoost() - to.GetHighestBoost() > harmlessRise)
+                leaping.set(Station::firstBand + band);
+        }
+    // A leap is a single step for all stations, and only a peak takes a gain of any size in one step.
+    if (leaping.any())
+        for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+            if (!IsPeak(target.bands[band]) && CountGainSteps(band) > 1)
+                leaping.set(Station::firstBand + band);
     return leaping;
 }
 
@@ -206,15 +298,14 @@ double SettingsPath::GetDistance(int station) const
     if (station == Station::lowPass)
         return std::max(listening, PassDistance(from.lowPass, from.lowPassOrder, to.lowPass, to.lowPassOrder));
     const int band = station - Station::firstBand;
-    return std::max(
-        { listening, WetDistance(from.wetAmount, to.wetAmount), Distance(from.bands[band], to.bands[band]) });
+    return std::max({ listening, WetDistance(from, to, band), Distance(from.bands[band], to.bands[band]) });
 }
 
-void SettingsPath::MoveBy(double share)
+void SettingsPath::MoveBy(double share, double levelShare)
 {
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
         if (changed[Station::firstBand + band])
             MoveNumbers(present.bands[band], share, [&] { present.bands[band] = target.bands[band]; });
     MoveNumbers(present.settings, share, [&] { present.AssignCommon(target.settings); });
-    MoveNumbers(present.levels, share, [&] { present.levels = target.levels; });
+    MoveNumbers(present.levels, levelShare, [&] { present.levels = target.levels; });
 }

@@ -22,10 +22,13 @@ public:
         // These are too far from where they were to be moved there: what lies between would be heard, or ring. The
         // path has arrived then.
         Station::Set leaping;
+        bool areLevelsFree = true; // they needn't wait for the filters
         int remainingSteps = 1; // with this one
     };
-    // The first of up to so many equal steps.
+    // The first of so many equal steps: fewer when something leaps, more when a gain has far to go.
     Step Advance(int stepCount);
+    // While a leap lasts: takes the wanted levels alone. False when they are the same, or have to wait for the filters.
+    bool AdvanceLevels();
 
     const EqualizerSettings& GetSettings() const { return present.settings; }
     const EqualizerLevels& GetLevels() const { return present.levels; }
@@ -36,15 +39,18 @@ private:
         Place(const Place&) = delete;
         // All but the bands.
         void AssignCommon(const EqualizerSettings& source);
+        double GetHeardOutputGain() const { return levels.outputGain * settings.wetAmount; }
 
         std::array<BandPoint, EqualizerSettings::bandCount> bands;
         EqualizerSettings settings{ .bands = bands };
         EqualizerLevels levels;
     };
 
+    bool AreLevelsFree() const;
+    int CountGainSteps(int band) const;
     Station::Set FindLeaps(int stepCount) const;
     double GetDistance(int station) const;
-    void MoveBy(double share);
+    void MoveBy(double share, double levelShare);
 
     Place present, target;
     Station::Set changed; // where they may differ

@@ -55,9 +55,13 @@ void ValtrixProcessor::Process(
     Readings readings{};
     Slice slice;
     for (int start = 0; start < count; start += slice.count) {
-        if (!fade.IsRunning() && !path.HasArrived())
-            BeginStep(count - start);
-        slice.count = entry.Limit(fade.Limit(std::min(count - start, BandProcessor::sliceLength)));
+        if (!levelFade.IsRunning() && !path.HasArrived()) {
+            if (fade.IsRunning())
+                MoveLevelsDuringLeap(count - start);
+            else
+                BeginStep(count - start);
+        }
+        slice.count = levelFade.Limit(entry.Limit(fade.Limit(std::min(count - start, BandProcessor::sliceLength))));
         for (int channel = 0; channel < channelCount; ++channel) {
             slice.sound[channel] = outputs[channel] + start;
             slice.sideChains[channel] = sideChains[channel] ? sideChains[channel] + start : nullptr;
@@ -83,10 +87,12 @@ void ValtrixProcessor::Start()
     isSilent = false;
     fade.Stop();
     entry.Stop();
+    levelFade.Stop();
     path.Arrive();
     stations.Clear();
     stations.Redesign(path.GetSettings(), { .changed = Station::Set().set(), .leaping = {} });
-    UpdateFactors();
+    levels.MoveTo(path.GetLevels(), path.GetSettings().wetAmount);
+    levels.Rest();
 }
 
 void ValtrixProcessor::BeginStep(int remainingCount)
@@ -94,71 +100,105 @@ void ValtrixProcessor::BeginStep(int remainingCount)
     const int shortest = MFade::GetShortestLength(sampleRate);
     const SettingsPath::Step step = path.Advance(std::max(1, remainingCount / shortest));
     stations.Redesign(path.GetSettings(), step);
-    UpdateFactors();
+    const int length = std::max(shortest, remainingCount / step.remainingSteps);
+    const double wetAmount = path.GetSettings().wetAmount;
     isLeaping = step.leaping.any();
-    int delay = 0;
-    if (isLeaping) {
-        // Low and narrow filters take seconds to settle, and would sound as a knob that doesn't work. Those behind the
-        // stations that leap need a moment, too.
-        const double settlingTime = std::clamp<double>(stations.GetSettlingTime(), shortest, 5 * shortest);
-        entry.Start(static_cast<int>(settlingTime * 0.4));
-        delay = static_cast<int>(settlingTime * 1.2);
+    if (!isLeaping) {
+        levels.MoveTo(path.GetLevels(), wetAmount);
+        levelFade.Start(length);
+        return fade.Start(length);
     }
-    fade.Start(std::max(shortest, remainingCount / step.remainingSteps - delay), delay);
+
+    // Dry/wet scales the output gain, and belongs to the filters: each of the two equalizers keeps its own.
+    oldLevels = levels;
+    levels.MoveTo(step.areLevelsFree ? levels.target : path.GetLevels(), wetAmount);
+    levels.Rest();
+    if (levels.target != path.GetLevels()) {
+        oldLevels.MoveTo(path.GetLevels(), oldLevels.wetAmount);
+        levels.MoveTo(path.GetLevels(), wetAmount);
+        levelFade.Start(length);
+    }
+
+    // Low and narrow filters take seconds to settle, and would sound as a knob that doesn't work. Those behind the
+    // stations that leap need a moment, too.
+    const double settlingTime = std::clamp<double>(stations.GetSettlingTime(), shortest, 5 * shortest);
+    entry.Start(static_cast<int>(settlingTime * 0.4));
+    const int delay = static_cast<int>(settlingTime * 1.2);
+    fade.Start(std::max(shortest, remainingCount - delay), delay);
 }
 
-void ValtrixProcessor::UpdateFactors()
+// The old equalizer's gains move by as much as the new one's, so that what they differ by stays for the fade.
+void ValtrixProcessor::MoveLevelsDuringLeap(int remainingCount)
 {
-    const EqualizerLevels& levels = path.GetLevels();
+    if (!path.AdvanceLevels())
+        return;
+    const EqualizerLevels& wanted = path.GetLevels();
+    oldLevels.MoveTo(
+        { oldLevels.target.inputGain + wanted.inputGain - levels.target.inputGain,
+            oldLevels.target.outputGain + wanted.outputGain - levels.target.outputGain, wanted.softSaturation },
+        oldLevels.wetAmount);
+    levels.MoveTo(wanted, levels.wetAmount);
+    levelFade.Start(std::max(MFade::GetShortestLength(sampleRate), remainingCount));
+}
+
+void ValtrixProcessor::Levels::MoveTo(const EqualizerLevels& newTarget, double newWetAmount)
+{
     const auto toFactor = [](double gain) { return gain == 0 ? 1 : static_cast<float>(ToAmplitude(gain)); };
-    oldFactors = factors;
-    factors = { toFactor(levels.inputGain), toFactor(levels.outputGain * path.GetSettings().wetAmount),
-        levels.softSaturation };
+    target = newTarget;
+    wetAmount = newWetAmount;
+    from = to;
+    to = { toFactor(target.inputGain), toFactor(target.outputGain * wetAmount), target.softSaturation };
 }
 
 void ValtrixProcessor::ProcessSlice(const Slice& slice)
 {
     const bool isFading = fade.IsRunning();
-    const MRamp share = fade.GetShare();
+    const MRamp share = fade.GetShare(), levelShare = levelFade.GetShare();
+    if (isFading && isLeaping) {
+        Leap(slice, share, levelShare);
+    } else {
+        ProcessInput(slice, levels, levelShare);
+        if (isFading)
+            stations.Glide(slice, share);
+        else
+            stations.Process(slice);
+        ProcessOutput(slice, levels, levelShare);
+    }
     fade.Advance(slice.count);
-    if (isFading && isLeaping)
-        return Leap(slice, share);
-
-    const Factors& from = isFading ? oldFactors : factors;
-    ProcessInput(slice, from, factors, share);
-    if (isFading)
-        stations.Glide(slice, share);
-    else
-        stations.Process(slice);
-    ProcessOutput(slice, from, factors, share);
+    levelFade.Advance(slice.count);
+    if (!levelFade.IsRunning()) {
+        levels.Rest();
+        oldLevels.Rest();
+    }
 }
 
-void ValtrixProcessor::Leap(const Slice& slice, MRamp share)
+void ValtrixProcessor::Leap(const Slice& slice, MRamp share, MRamp levelShare)
 {
     const Slice old = stations.Fork(slice);
-    ProcessInput(old, oldFactors, oldFactors, share);
+    ProcessInput(old, oldLevels, levelShare);
     stations.ProcessOld(old);
-    ProcessOutput(old, oldFactors, oldFactors, share);
+    ProcessOutput(old, oldLevels, levelShare);
 
-    ProcessInput(slice, factors, factors, share);
+    ProcessInput(slice, levels, levelShare);
     if (entry.IsRunning())
         stations.Enter(slice, entry.GetShare());
     else
         stations.Process(slice);
     entry.Advance(slice.count);
-    ProcessOutput(slice, factors, factors, share);
+    ProcessOutput(slice, levels, levelShare);
     stations.Join(old, slice, share);
 }
 
-void ValtrixProcessor::ProcessInput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const
+void ValtrixProcessor::ProcessInput(const Slice& slice, const Levels& around, MRamp share) const
 {
-    const MRamp gain = share.Between(from.input, to.input);
+    const MRamp gain = share.Between(around.from.input, around.to.input);
     for (int channel = 0; channel < channelCount; ++channel)
         CopyWithGainRamp(slice.sound[channel], slice.sound[channel], slice.count, gain.start, gain.step);
 }
 
-void ValtrixProcessor::ProcessOutput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const
+void ValtrixProcessor::ProcessOutput(const Slice& slice, const Levels& around, MRamp share) const
 {
+    const Factors &from = around.from, &to = around.to;
     const MRamp gain = share.Between(from.output, to.output);
     const double way = to.saturation - from.saturation;
     for (int channel = 0; channel < channelCount; ++channel) {

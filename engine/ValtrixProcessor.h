@@ -9,7 +9,8 @@
 // Whoever changes settings only hands them over. The next block designs what differs, and leads there evenly through
 // its length, but in no less than 5 ms:
 //   - What is near glides: in steps of 5 ms, each a cross-fade within the stations that change.
-//   - What is far, or of another kind, leaps: a second equalizer starts unheard, settles, and is faded to.
+//   - What is far, or of another kind, leaps: a second equalizer starts unheard, settles, and is faded to. Input gain,
+//     output gain and saturation go on moving meanwhile, in both equalizers.
 //
 // The owner holds the lock of the effect around every call but the readings at the end.
 class ValtrixProcessor {
@@ -54,14 +55,24 @@ private:
         double saturation = 0;
     };
 
+    // The levels around one equalizer, and the ramp by which they get there.
+    struct Levels {
+        void MoveTo(const EqualizerLevels& newTarget, double newWetAmount);
+        void Rest() { from = to; }
+
+        EqualizerLevels target;
+        double wetAmount = 1;
+        Factors from, to;
+    };
+
     void Start();
     void BeginStep(int remainingCount);
-    void UpdateFactors();
+    void MoveLevelsDuringLeap(int remainingCount);
 
     void ProcessSlice(const Slice& slice);
-    void Leap(const Slice& slice, MRamp share);
-    void ProcessInput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const;
-    void ProcessOutput(const Slice& slice, const Factors& from, const Factors& to, MRamp share) const;
+    void Leap(const Slice& slice, MRamp share, MRamp levelShare);
+    void ProcessInput(const Slice& slice, const Levels& around, MRamp share) const;
+    void ProcessOutput(const Slice& slice, const Levels& around, MRamp share) const;
     void Saturate(float* samples, int count, double amount, double step) const;
     void Publish(const Readings& readings);
 
@@ -74,7 +85,8 @@ private:
     MFade fade;
     MFade entry; // of the sound into the stations that leap, before the fade
     bool isLeaping = false;
-    Factors oldFactors, factors;
+    MFade levelFade;
+    Levels levels, oldLevels; // the old ones are those of the equalizer that a leap leaves
 
     StationChain stations;
     MSaturationCurve saturation;

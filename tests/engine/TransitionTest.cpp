@@ -1,3 +1,4 @@
+#include "core/Decibels.h"
 #include "engine/ValtrixProcessor.h"
 #include "values/descriptions/BandWidth.h"
 
@@ -134,7 +135,7 @@ const Change bandChanges[] = {
     { "on", SETS(s.band.isEnabled = v != 0), { { 0, 1 } } },
     { "frequency", SETS(s.band.frequency = std::log10(v)),
         { { 63, 8000 }, { 20, 20000 }, { 1250, 1300 }, { 120, 150 }, { 3000, 3750 } } },
-    { "gain", SETS(s.band.gain = v), { { -24, 24 }, { 0, 2 }, { 22, 24 }, { 0, 12 } } },
+    { "gain", SETS(s.band.gain = v), { { -24, 24 }, { 0, 2 }, { 22, 24 }, { 0, 12 }, { -6, 6 } } },
     { "width", SETS(s.band.width = v), { { 0, 1 }, { 0.44, 0.46 }, { 0.85, 0.87 } } },
     { "order", SETS(s.band.order = static_cast<int>(v)), { { 0, 10 } } },
     { "right", SETS(s.band.isRight = v != 0), { { 0, 1 } } },
@@ -142,6 +143,10 @@ const Change bandChanges[] = {
     { "semitones", SETS((s.band.harmonics.depth = 0.5, s.band.harmonics.semitones = v)), { { 4, 48 }, { 12, 12.4 } } },
     { "dynamics", SETS(s.band.dynamics.depth = v), { { -24, 24 }, { 0, 2 } } },
     { "dry/wet", SETS((s.levels.outputGain = -24, s.band.gain = 24, s.wetAmount = v)), { { 0, 1 }, { 0.92, 1 } } },
+    { "dry/wet alone", SETS((s.band.gain = 24, s.wetAmount = v)), { { 0, 1 }, { 0.1, 0.9 } } },
+    { "gain in the bass", SETS((s.band.frequency = 2, s.band.gain = v)), { { -24, 24 }, { -6, 0 } } },
+    { "gain and output", SETS((s.band.frequency = 2.05, s.band.gain = v, s.levels.outputGain = -v)),
+        { { 1, 24 }, { -12, -1 } } },
     { "solo", SETS(s.listening.soloBand = static_cast<int>(v)), { { -1, 1 } } },
 };
 
@@ -196,7 +201,97 @@ void ExpectQuietWays(std::span<const Change> changes, FilterType type, double de
         }
 }
 
+// Plays a bass tone in blocks of 256, lets `change` alter the settings before each block from the third second on, and
+// gives the gain in dB of each half wave after that moment.
+std::vector<double> FollowTone(Settings settings, double tone, const std::function<void(Settings&, int block)>& change)
+{
+    constexpr int blockLength = 256, settledAfter = 562, blocks = settledAfter + 200;
+    const auto processor = std::make_unique<ValtrixProcessor>();
+    processor->Prepare(1, testRate);
+    std::vector<float> sound(blocks * blockLength);
+    for (std::size_t i = 0; i < sound.size(); ++i)
+        sound[i] = static_cast<float>(0.01 * std::sin(2 * std::numbers::pi * tone * static_cast<double>(i) / testRate));
+    for (int block = 0; block < blocks; ++block) {
+        if (block >= settledAfter)
+            change(settings, block - settledAfter);
+        Send(*processor, settings);
+        float* const samples = sound.data() + block * blockLength;
+        processor->Process(&samples, &samples, &samples, blockLength);
+    }
+    std::vector<double> gains;
+    const int halfWave = static_cast<int>(std::ceil(testRate / tone / 2));
+    for (auto at = sound.begin() + settledAfter * blockLength; sound.end() - at >= halfWave; at += halfWave) {
+        const auto [lowest, highest] = std::minmax_element(at, at + halfWave);
+        gains.push_back(ToDecibels(std::max({ -*lowest, *highest, 1e-12f }) / 0.01));
+    }
+    return gains;
+}
+
+Settings MakeBassBand(FilterType type, double frequency, double q, double gain)
+{
+    Settings settings(type, 0);
+    settings.band.frequency = std::log10(frequency);
+    settings.band.width = GetWidthFromQ(q);
+    settings.band.gain = gain;
+    return settings;
+}
+
 } // namespace
+
+TEST(Transition, NarrowBandsKeepHoldOfTheirTone)
+{
+    struct Case {
+        const char* what;
+        Settings settings;
+        void (*set)(Settings&, double);
+        double value, lowest, highest; // the tone stays between these gains
+    };
+    const Settings notch = MakeBassBand(FilterType::Notch, 50, 20, 0);
+    for (const Case& c :
+        {
+            Case{ "dry/wet of a notch", notch, SETS(s.wetAmount = v), 0.9, -300, -120 },
+            Case{ "a notch has no gain", notch, SETS(s.band.gain = v), 12, -300, -120 },
+            Case{ "a notch has no order", notch, SETS(s.band.order = static_cast<int>(v)), 2, -300, -120 },
+            Case{ "a notch has no dynamics", notch, SETS(s.band.dynamics.depth = v), 12, -300, -120 },
+            Case{
+                "a deeper cut", MakeBassBand(FilterType::Peak, 50, 20, -21), SETS(s.band.gain = v), -24, -24.1, -20.9 },
+            Case{ "a higher boost", MakeBassBand(FilterType::Peak, 55, 10, 12), SETS(s.band.gain = v), 15, 11.9, 15.1 },
+            Case{ "dry/wet of a cut", MakeBassBand(FilterType::Peak, 50, 20, -24), SETS(s.wetAmount = v), 0.5, -24.1,
+                -11.9 },
+        }) {
+        const auto gains = FollowTone(
+            c.settings, std::pow(10, c.settings.band.frequency), [&](Settings& s, int) { c.set(s, c.value); });
+        EXPECT_GT(std::ranges::min(gains), c.lowest) << c.what;
+        EXPECT_LT(std::ranges::max(gains), c.highest) << c.what;
+    }
+}
+
+TEST(Transition, ACutAndAnOutputGainComeAtOnce)
+{
+    const auto cut
+        = FollowTone(MakeBassBand(FilterType::Peak, 80, 2, 0), 80, [](Settings& s, int) { s.band.gain = -6; });
+    EXPECT_LT(cut[2], -4) << "in the third half wave, as fast as such a filter can";
+
+    for (const auto set : { +SETS(s.band.gain = v), +SETS(s.band.frequency = 2 + v / 10) }) {
+        const auto output = FollowTone(MakeBassBand(FilterType::Peak, 80, 2, 1), 4000, [&](Settings& s, int) {
+            set(s, -6);
+            s.levels.outputGain = -6;
+        });
+        EXPECT_NEAR(output[44], -6, 0.3) << "after 5.5 ms, whether the band glides or leaps";
+    }
+}
+
+TEST(Transition, AFadeStaysSmoothWhileBandsLeap)
+{
+    for (const double perBlock : { -0.6, 0.6 }) {
+        const auto gains = FollowTone(MakeBassBand(FilterType::Peak, 50, 20, 3), 4000, [&](Settings& s, int block) {
+            s.band.frequency = block / 4 % 2 ? 1.7 : 1.4;
+            s.levels.outputGain = perBlock * std::min(block, 40);
+        });
+        for (int block = 1; block < 40; ++block)
+            EXPECT_NEAR(gains[block * 256 / 6], perBlock * (block - 1), 0.7) << "block " << block;
+    }
+}
 
 TEST(Transition, IsNoLouderOrRougherThanACrossFade)
 {
