@@ -247,6 +247,7 @@ void MAudioEffectPluginToAudioPluginAdapter::StepThroughPresets(const MPresetFol
 void MAudioEffectPluginToAudioPluginAdapter::PrepareEffect(int channelCount, double sampleRate)
 {
     effect.Prepare(channelCount, sampleRate);
+    effect.description.isMidSide = GetChannelModeInfo(settings.channelMode).midSide;
     control.GetMIDI().Reset();
 }
 

@@ -46,6 +46,64 @@ std::optional<double> ParseSlope(const MString& text)
 constexpr MTextCallback typeText(GetTypeName, ParseTypeName);
 constexpr MTextCallback orderText(GetSlopeText, ParseSlope);
 
+const MValueTextHandler& GetWidthText(const BandPoint& band)
+{
+    return GetTraits(GetTraits(band.type).kind).hasWidthInPercent ? PercentTextCallback : QTextCallback;
+}
+
+MString FormatBandWidth(const BandPoint& band, double value)
+{
+    return GetWidthText(band).GetText(value);
+}
+
+std::optional<double> ParseBandWidth(const BandPoint& band, const MString& typed)
+{
+    return GetWidthText(band).Parse(typed);
+}
+
+double GetChannels(const BandPoint& band)
+{
+    return !band.isLeft ? 2 : band.isRight ? 1 : 0;
+}
+
+void SetChannels(BandPoint& band, double choice)
+{
+    band.isLeft = choice < 2;
+    band.isRight = choice >= 1;
+}
+
+constexpr const char* leftRightItems[] = { "Left", "Left + Right", "Right" };
+constexpr const char* midSideItems[] = { "Mid", "Mid + Side", "Side" };
+
+template <const auto& items>
+constexpr BandSetting DescribeChannels()
+{
+    return { GetChannels, SetChannels,
+        { .label = "Channels",
+            .kind = MSetting::Kind::Enumeration,
+            .defaultValue = 1,
+            .items = []() -> const MEnumNames& {
+                static constexpr MEnumNames names{ items };
+                return names;
+            } } };
+}
+
+template <std::size_t harmonic>
+constexpr BandSetting DescribeHarmonicSwitch()
+{
+    constexpr const char* help
+        = "<name>Harmonics checkboxes</name> are useful to manually turn on/off particular harmonics.";
+    return { [](const BandPoint& band) -> double { return band.harmonics.areOn[harmonic]; },
+        [](BandPoint& band, double isOn) { band.harmonics.areOn[harmonic] = isOn != 0; },
+        { .kind = MSetting::Kind::Switch, .defaultValue = true, .help = harmonic == 0 ? help : "" } };
+}
+
+template <std::size_t... harmonics>
+constexpr auto DescribeHarmonicSwitches(std::index_sequence<harmonics...>)
+{
+    return std::array{ DescribeHarmonicSwitch<harmonics>()... };
+}
+
 } // namespace
 
 // --- General
@@ -74,7 +132,7 @@ constinit const BandSetting gain(MField<&BandPoint::gain>(),
         .help = "<name>Gain</name> defines how the particular frequencies are amplified or attenuated. This parameter "
                 "is used only by peak and shelf filters." });
 
-constinit const BandSetting width(MField<&BandPoint::width>(),
+constinit const BandSetting width = BandSetting(MField<&BandPoint::width>(),
     { .storedName = "q",
         .label = "Q",
         .hostName = "Q",
@@ -86,7 +144,8 @@ constinit const BandSetting width(MField<&BandPoint::width>(),
         .help = "<name>Q</name> defines bandwidth. Note that Q is an engineering term and the higher it is, the lower "
                 "the bandwidth. Therefore our implementation is trying to be more user-friendly, and by increasing "
                 "the value (thus to the right), the bandwidth is increased as well. The editor still displays the Q "
-                "value correctly." });
+                "value correctly." })
+                                        .WithText(FormatBandWidth, ParseBandWidth);
 
 constinit const BandSetting type(MField<&BandPoint::type>(),
     { .storedName = "type", .label = "Type", .hostName = "Type", .text = &typeText, .written = Written::Always });
@@ -96,6 +155,13 @@ constinit const BandSetting order(MField<&BandPoint::order>(),
         .label = "Order",
         .range = { 0, BandPoint::maximalOrder },
         .defaultValue = 5,
+        .text = &orderText });
+
+constinit const BandSetting orderChoice([](const BandPoint& band) -> double { return band.order; },
+    [](BandPoint& band, double value) { band.order = static_cast<int>(value); },
+    { .label = "Order",
+        .kind = MSetting::Kind::Integer,
+        .range = { 0, 9 },
         .text = &orderText,
         .help = "<name>Order</name> can potentially duplicate some of the filters creating steeper ones. By default, "
                 "the order is 12 dB/oct using 2-pole filters. By specifying 24 dB/oct the plugin uses 4-pole filters "
@@ -107,7 +173,13 @@ constinit const BandSetting left(
 constinit const BandSetting right(
     MField<&BandPoint::isRight>(), { .storedName = "R", .label = "Right", .defaultValue = true });
 
+constinit const BandSetting channels = DescribeChannels<leftRightItems>();
+constinit const BandSetting midSideChannels = DescribeChannels<midSideItems>();
+
 // --- Harmonics
+
+constinit const std::array<BandSetting, Harmonics::limit> harmonicSwitches
+    = DescribeHarmonicSwitches(std::make_index_sequence<Harmonics::limit>());
 
 constinit const BandSetting harmonicsDepth(MField<&BandPoint::harmonics, &Harmonics::depth>(),
     { .storedName = "Harmonics.Depth",

@@ -16,6 +16,11 @@ extern const BandSetting detectorFiltersEnabled, detectorHighPass, detectorHighP
     detectorLowPassWidth;
 extern const BandSetting gainShapeEnabled, gainShapeShift, gainShapeScale;
 
+// Only for editors; documents hold what these change in other ways.
+extern const BandSetting orderChoice; // documents may hold one order more than users can choose
+extern const BandSetting channels, midSideChannels; // the first, both or the second, under either pair of names
+extern const std::array<BandSetting, BandPoint::Harmonics::limit> harmonicSwitches;
+
 inline constexpr const BandSetting* all[] = { &enabled, &frequency, &gain, &width, &type, &order, &left, &right,
     &harmonicsDepth, &harmonicsCount, &harmonicsSemitones, &harmonicsLinear, &dynamicsEnabled, &dynamicsDepth, &attack,
     &release, &threshold, &levelGain, &linkChannels, &mode, &shape, &sideChain, &detectorFiltersEnabled,

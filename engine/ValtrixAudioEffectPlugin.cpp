@@ -109,6 +109,7 @@ void ValtrixAudioEffectPlugin::ChangeModel(const std::function<void(MEqualizerBa
     {
         const MLocker held(lock);
         NeedUpdate(); // also for an edit that fails halfway
+        bandAdapter.RememberValues();
         edit(model);
         if (isPrepared)
             processor.Reserve(model.bands);

@@ -1,6 +1,7 @@
 #include "hosts/MHostedPlugin.h"
 
 #include "core/MException.h"
+#include "core/MGuard.h"
 #include "editors/plugin/MEditor.h"
 #include "hosts/CreatePluginObject.h"
 #include "io/MMemoryStream.h"
@@ -27,9 +28,17 @@ MHostedPlugin::MHostedPlugin(MString formatName)
 
 MHostedPlugin::~MHostedPlugin()
 {
+    MGuard("MHostedPlugin::~MHostedPlugin", [&] { edits.EndAll(); });
     // What the plugin still has to tell while it ends, nobody wants to hear.
     plugin->DetachHost();
     MEditor::Dispose(std::move(plugin));
+}
+
+void MHostedPlugin::SendEdit(int index, const MHostEdits::Calls& calls)
+{
+    const MEditorWindow* window = MEditor::FindWindowOf(*plugin);
+    const bool isInGesture = window != nullptr && window->GetTopLevel().IsMouseHeld();
+    parameters.Announce(index, [&] { edits.Send(index, calls, isInGesture); });
 }
 
 void MHostedPlugin::Deliver()

@@ -2,6 +2,7 @@
 
 #include "core/MData.h"
 #include "hosts/MHostEditor.h"
+#include "hosts/MHostEdits.h"
 #include "hosts/MHostMIDI.h"
 #include "hosts/MHostParameters.h"
 #include "hosts/MHostTransport.h"
@@ -28,7 +29,11 @@ public:
     void Deliver();
     void ProcessAudio(const float* const* inputs, float* const* outputs, int count, bool replacing);
 
+    // Tells the host of a value that the editor has set, inside an edit (see MHostEdits).
+    void SendEdit(int index, const MHostEdits::Calls& calls);
+
     MHostParameters parameters;
+    MHostEdits edits;
     MHostMIDI midi;
     MHostTransport transport;
     MHostEditor editor;

@@ -232,3 +232,9 @@ void MAudioPlugin::SendAutomationToHost(int index, double value)
     if (hostAdapter != nullptr)
         hostAdapter->SendAutomation(index, value);
 }
+
+void MAudioPlugin::SendAllParameterValues()
+{
+    for (int index = 0; index < GetParameterCount() && hostAdapter != nullptr; ++index)
+        hostAdapter->SendAutomation(index, GetParameter(index));
+}

@@ -107,8 +107,9 @@ public:
 
     // To the host, which records it. Call these without locks.
     void SendAutomationToHost(int index, double value) override;
-    // Settings have changed as a whole, on whatever thread. The host hears of the values along with the next block:
-    // calls from a thread that it doesn't know may hang it.
+    void SendAllParameterValues();
+    // Settings have changed as a whole, on whatever thread. The host hears of the values with the editor's next pass,
+    // or else along with the next block: calls from a thread that it doesn't know may hang it.
     std::atomic<bool> haveValuesChanged = false;
 
     // Every level of the plugin saves its settings into the same element, or loads them from there. Raises an exception

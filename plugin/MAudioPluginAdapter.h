@@ -10,6 +10,8 @@ public:
     // The editor changed a parameter or the bypass switch: the host records it.
     virtual void SendAutomation(int index, double value) = 0;
     virtual void SendBypassAutomation(bool bypass) = 0;
+    // The user has let go of the mouse: the values since it went down were one edit of each parameter.
+    virtual void EndGesture() { }
     virtual void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) = 0;
     // The host shall ask for the latency again.
     virtual void ReportLatency() = 0;

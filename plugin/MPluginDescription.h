@@ -30,4 +30,5 @@ struct MPluginDescription {
 
     // The host's part: where the song stands. Null until the effect belongs to a plugin.
     const MMIDIState* midiState = nullptr;
+    MShared<bool> isMidSide; // its first two channels are middle and side, not left and right
 };

@@ -3,6 +3,7 @@
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "core/MGuard.h"
 #include "gui/window/MWindows.h"
+#include "gui/window/Rules.h"
 #include "plugin/MUserPreferences.h"
 
 namespace {
@@ -32,6 +33,12 @@ MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
     window.maximalSize = largest;
     window.editorMode = MUserPreferences::GetEditorMode();
     onDetachRequest.Connect(this, &MEditorWindow::OnDetachRequest);
+    On(*this, GetTopLevel().onGestureEnd, [this] { EndGesture(); });
+    // A host that is stopped sends no block with which it could hear of presets, snapshots and random settings.
+    Follow(*this, [&plugin] {
+        if (plugin.editor.IsOpen() && plugin.haveValuesChanged.exchange(false))
+            plugin.SendAllParameterValues();
+    });
 }
 
 void MEditorWindow::PrepareEditorWindow()
@@ -58,6 +65,7 @@ void MEditorWindow::Open(void* hostWindow)
     ProcessUpdate();
     SetTimer(updateInterval);
     Show();
+    wasOnScreen = GetTopLevel().IsVisible();
 }
 
 void MEditorWindow::Detach()
@@ -69,6 +77,13 @@ void MEditorWindow::Detach()
     MGuard("MEditorWindow::Detach", [&] { GetTopLevel().CloseOwnedWindows(); });
     MGuard("MEditorWindow::Detach", [&] { GetTopLevel().HideWindowTree(); });
     GetTopLevel().SetSystemParent(nullptr);
+    EndGesture();
+}
+
+void MEditorWindow::EndGesture()
+{
+    if (plugin.hostAdapter != nullptr && !GetTopLevel().IsMouseHeld())
+        plugin.hostAdapter->EndGesture();
 }
 
 void MEditorWindow::TakeSize(MSize wanted)
@@ -94,6 +109,11 @@ void MEditorWindow::UpdateClientRectangle()
 
 void MEditorWindow::OnTimer()
 {
+    // Some hosts only hide their frame, and tell nobody.
+    if (const bool isOnScreen = GetTopLevel().IsVisible(); std::exchange(wasOnScreen, isOnScreen) && !isOnScreen) {
+        GetTopLevel().CloseOwnedWindows();
+        GetTopLevel().mouse.Leave();
+    }
     Actualise();
     ProcessUpdate();
 }

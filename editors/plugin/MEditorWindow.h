@@ -42,9 +42,11 @@ protected:
     MAudioEffectPluginToAudioPluginAdapter& plugin;
 
 private:
+    void EndGesture();
     void OnDetachRequest(const MOnNotifyParams&) { Detach(); }
 
     MEvent<MOnNotifyParams> onDetachRequest;
     std::optional<MGUITurn> whileOpen;
+    bool wasOnScreen = false;
     bool hostKnowsSize = false; // of the change that is going on
 };

@@ -46,6 +46,7 @@ void MTopLevel::Destroy()
         owned.GetTopLevel().SetOwner(nullptr);
         MGuard("MTopLevel::Destroy", [&] { owned.GetTopLevel().CloseWindow(); });
     }
+    mouse.EndGesture(); // while it knows its owner
     const bool wasVisible = IsVisible();
     const MControlRef toActivate = active ? owner : nullptr;
     if (wasVisible && ShouldWriteStateFile())

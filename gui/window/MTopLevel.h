@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/events/MEvent.h"
+#include "core/events/MOnNotifyParams.h"
 #include "gui/window/MControlRef.h"
 #include "gui/window/MModalValue.h"
 #include "gui/window/MRenderer.h"
@@ -93,6 +95,10 @@ public:
     bool IsActive() const { return active; }
     MControl* GetActiveDialog() const; // the innermost modal window that keeps input from this one
     bool OwnsShownDialog() const; // modal or not
+
+    // Whether the user is in the middle of a press or drag, here or in a window that this one owns.
+    bool IsMouseHeld() const;
+    MEvent<MOnNotifyParams> onGestureEnd; // of a window without an owner: posted when such a press or drag is over
 
     // ---- Place on the screen (MTopLevelPlacement.cpp)
 

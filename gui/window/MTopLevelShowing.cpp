@@ -229,3 +229,9 @@ bool MTopLevel::OwnsShownDialog() const
         return (inner.IsDialog() && inner.open) || inner.OwnsShownDialog();
     });
 }
+
+bool MTopLevel::IsMouseHeld() const
+{
+    return mouse.IsInGesture()
+        || std::ranges::any_of(ownedWindows, [](const MControl* owned) { return owned->GetTopLevel().IsMouseHeld(); });
+}

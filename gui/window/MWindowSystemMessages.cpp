@@ -120,11 +120,15 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
         if (topLevel.GetActiveDialog() != nullptr)
             return false;
         topLevel.mouse.RefreshCursor(); // modifiers may change it
-        return control.ProcessSystemEvent({ .type = type,
+        const bool handled = control.ProcessSystemEvent({ .type = type,
             .position = topLevel.GetCursorPosition(),
             .input = GetInputState(),
             .key = key,
             .character = character });
+        // After the control, whose restored value is the gesture's last.
+        if (window && type == MSystemEvent::KeyDown && key == MKey::Escape)
+            topLevel.mouse.EndGesture();
+        return handled;
     });
 }
 
@@ -188,7 +192,14 @@ void MWindowSystem::OnMouseTaken(MControlRef window)
 // Its menus and dialogs would stay on the screen, above everything.
 void MWindowSystem::OnDestroyedByHost(MControlRef window)
 {
-    HandleSent(window, [](MTopLevel& topLevel) { topLevel.HideWindowTree(); });
+    HandleSent(window, [&](MTopLevel& topLevel) {
+        // Windows destroys the owned ones first.
+        if (topLevel.GetOwner() != nullptr)
+            return topLevel.CloseWindow();
+        topLevel.CloseOwnedWindows();
+        if (window)
+            topLevel.HideWindowTree();
+    });
 }
 
 void MWindowSystem::OnFocusGained(MControlRef window)

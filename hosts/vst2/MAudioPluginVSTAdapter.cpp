@@ -137,8 +137,10 @@ void MAudioPluginVSTAdapter::PerformProcessing(float** inputs, float** outputs, 
         plugin.ProcessAudio(inputBuses, outputBuses, frames, replacing);
         SendMIDIEventsToHost();
         int index = 0;
-        for (const double value : plugin.parameters.TakeChangedValues())
-            SendAutomation(index++, value);
+        for (const double value : plugin.parameters.TakeChangedValues()) {
+            plugin.parameters.Announce(index, [&] { Automate(index, value); });
+            ++index;
+        }
     });
 }
 
@@ -240,8 +242,15 @@ void MAudioPluginVSTAdapter::getParameterLabel(std::int32_t index, ParameterText
 
 void MAudioPluginVSTAdapter::SendAutomation(int index, double value)
 {
-    plugin.parameters.Announce(
-        index, [&] { CallHost(audioMasterAutomate, index, 0, nullptr, static_cast<float>(value)); });
+    plugin.SendEdit(index,
+        { .begin = [&] { CallHost(audioMasterBeginEdit, index, 0, nullptr, 0); },
+            .perform = [&] { Automate(index, value); },
+            .end = [this, index] { CallHost(audioMasterEndEdit, index, 0, nullptr, 0); } });
+}
+
+void MAudioPluginVSTAdapter::Automate(int index, double value)
+{
+    CallHost(audioMasterAutomate, index, 0, nullptr, static_cast<float>(value));
 }
 
 void MAudioPluginVSTAdapter::ReportLatency()

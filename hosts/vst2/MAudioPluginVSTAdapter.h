@@ -43,11 +43,13 @@ private:
 
     // The plugin's calls to the host.
     void SendAutomation(int index, double value) override;
+    void EndGesture() override { plugin.edits.EndAll(); }
     void SendBypassAutomation(bool) override { } // the format has no parameter for it
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) override;
     void ReportLatency() override;
     bool ChangeEditorSize(MSize size) override;
 
+    void Automate(int index, double value);
     void UseStereoBuses();
     void PerformProcessing(float** inputs, float** outputs, std::int32_t frames, bool replacing);
     const VstTimeInfo* ReadSongPosition(std::int32_t filter);

@@ -384,24 +384,23 @@ Result MAudioPluginVST3Adapter::getMidiControllerAssignment(
 }
 
 // Several hosts record only what stands between a beginning and an end.
-void MAudioPluginVST3Adapter::SendEdit(std::uint32_t id, double value)
-{
-    if (const Reference handler = componentHandler) {
-        handler->beginEdit(id);
-        handler->performEdit(id, value);
-        handler->endEdit(id);
-    }
-}
-
 void MAudioPluginVST3Adapter::SendAutomation(int index, double value)
 {
-    if (componentHandler)
-        plugin.parameters.Announce(index, [&] { SendEdit(static_cast<std::uint32_t>(index), value); });
+    const auto id = static_cast<std::uint32_t>(index);
+    if (const Reference handler = componentHandler)
+        plugin.SendEdit(index,
+            { .begin = [&] { handler->beginEdit(id); },
+                .perform = [&] { handler->performEdit(id, value); },
+                .end = [handler, id] { handler->endEdit(id); } });
 }
 
 void MAudioPluginVST3Adapter::SendBypassAutomation(bool bypass)
 {
-    SendEdit(bypassId, bypass ? 1 : 0);
+    if (const Reference handler = componentHandler) {
+        handler->beginEdit(bypassId);
+        handler->performEdit(bypassId, bypass ? 1 : 0);
+        handler->endEdit(bypassId);
+    }
 }
 
 // --- Editor

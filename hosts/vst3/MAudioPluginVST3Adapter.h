@@ -49,12 +49,12 @@ private:
 
     // The plugin's calls to the host.
     void SendAutomation(int index, double value) override;
+    void EndGesture() override { plugin.edits.EndAll(); }
     void SendBypassAutomation(bool bypass) override;
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) override;
     void ReportLatency() override;
     bool ChangeEditorSize(MSize size) override;
 
-    void SendEdit(std::uint32_t id, double value);
     bool IsPluginParameter(std::uint32_t id) const;
     void CreateAudioBuses();
     void SetArrangement(Steinberg::Vst::BusDirection direction, Steinberg::Vst::SpeakerArrangement arrangement);

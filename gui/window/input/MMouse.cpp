@@ -1,5 +1,6 @@
 #include "gui/window/input/MMouse.h"
 
+#include "core/MGuard.h"
 #include "gui/style/MStyle.h"
 #include "gui/window/MTopLevel.h"
 #include "gui/window/MWindows.h"
@@ -80,6 +81,7 @@ void MMouse::SetCapture(MControl& control)
         captured->InvalidateStateLook();
     }
     captured = &control;
+    isInGesture = true;
     if (MSystemWindow* systemWindow = window.GetTopLevel().GetSystemWindow())
         systemWindow->SetCapture(true);
 }
@@ -88,12 +90,23 @@ void MMouse::ReleaseCapture()
 {
     if (std::exchange(captured, nullptr) == nullptr)
         return;
+    EndGesture();
     MSystemWindow* systemWindow = window.GetTopLevel().GetSystemWindow();
     if (systemWindow == nullptr)
         return;
     systemWindow->SetCapture(false);
     if (hovered != nullptr)
         systemWindow->TrackMouse(); // a leave during the drag was ignored
+}
+
+void MMouse::EndGesture()
+{
+    if (!std::exchange(isInGesture, false))
+        return;
+    MControl* first = &window;
+    while (MControl* owner = first->GetTopLevel().GetOwner())
+        first = owner;
+    MGuard("MMouse::EndGesture", [&] { first->GetTopLevel().onGestureEnd.Post({}); });
 }
 
 void MMouse::CancelCapture()

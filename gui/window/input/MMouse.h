@@ -24,6 +24,10 @@ public:
     // Releases the capture, and its holder forgets the buttons that were pressed on it.
     void CancelCapture();
 
+    // From the capture to its release, or to an Escape before that: see MTopLevel::IsMouseHeld.
+    bool IsInGesture() const { return isInGesture; }
+    void EndGesture();
+
     void SetCursorAt(MPoint point);
     void RefreshCursor();
 
@@ -42,4 +46,5 @@ private:
     MControl& window;
     MControl* hovered = nullptr;
     MControl* captured = nullptr;
+    bool isInGesture = false;
 };

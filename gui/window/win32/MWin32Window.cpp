@@ -2,6 +2,7 @@
 
 #include "core/MException.h"
 #include "gui/window/MControl.h"
+#include "gui/window/MTopLevel.h"
 #include "gui/window/win32/MWindowSystemMSWindows.h"
 #include "gui/window/win32/Win32Values.h"
 
@@ -90,12 +91,25 @@ void MWin32Window::SetRectangle(const MRect& rectangle)
 
 void MWin32Window::Show()
 {
+    if (!IsWindow(handle)) // it has gone with the host's frame, which owned it
+        CreateAnew();
+    const MControl* owner = control->GetTopLevel().GetOwner();
+    if (const MSystemWindow* above = owner != nullptr ? owner->GetTopLevel().GetSystemWindow() : nullptr)
+        SetOwnerHandle(GetAncestor(static_cast<HWND>(above->GetSystemHandle()), GA_ROOT));
     ShowWindow(handle, SW_SHOWNORMAL);
 }
 
 void MWin32Window::Hide()
 {
+    SetOwnerHandle(nullptr);
     ShowWindow(handle, SW_HIDE);
+}
+
+// An owned window never lies behind its owner. It is also destroyed with it, so it has one only while it is shown.
+void MWin32Window::SetOwnerHandle(HWND owner)
+{
+    if ((GetWindowLongW(handle, GWL_STYLE) & WS_CHILD) == 0)
+        SetWindowLongPtrW(handle, GWLP_HWNDPARENT, reinterpret_cast<LONG_PTR>(owner));
 }
 
 bool MWin32Window::IsVisible() const

@@ -54,6 +54,7 @@ public:
     std::optional<LRESULT> Translate(UINT message, WPARAM wParam, LPARAM lParam);
 
 private:
+    void SetOwnerHandle(HWND owner);
     void Place(const MRect& rectangle, UINT kept);
 
     LRESULT OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam);

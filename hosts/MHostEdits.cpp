@@ -1,0 +1,33 @@
+#include "hosts/MHostEdits.h"
+
+#include "core/threads/MLocker.h"
+
+void MHostEdits::Send(int index, const Calls& calls, bool isInGesture)
+{
+    const std::shared_ptr<State> kept = state;
+    const auto open = [&] {
+        const MLocker held(kept->lock);
+        return kept->ends.try_emplace(index, calls.end).second;
+    };
+    const auto isOpen = [&] {
+        const MLocker held(kept->lock);
+        return kept->ends.contains(index);
+    };
+    if (open())
+        calls.begin();
+    if (isOpen())
+        calls.perform();
+    if (!isInGesture)
+        EndAll(kept);
+}
+
+// One at a time: a removal inside one of the calls ends the rest itself.
+void MHostEdits::EndAll(std::shared_ptr<State> kept)
+{
+    const auto takeNext = [&] {
+        const MLocker held(kept->lock);
+        return kept->ends.empty() ? nullptr : std::move(kept->ends.extract(kept->ends.begin()).mapped());
+    };
+    while (const std::function<void()> end = takeNext())
+        end();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/threads/MLock.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+
+// Puts a begin and an end around the values that the editor tells the host. A host that records in touch mode plays its
+// own curve whenever no edit is open, so all that changes while the mouse is held stays open until that gesture ends.
+class MHostEdits {
+public:
+    // What the plugin's format calls. The host may remove the plugin inside each of them, and this object with it.
+    struct Calls {
+        std::function<void()> begin, perform, end;
+    };
+
+    void Send(int index, const Calls& calls, bool isInGesture);
+    void EndAll() { EndAll(state); }
+
+private:
+    struct State {
+        MLock lock; // hosts remove plugins on any thread
+        std::map<int, std::function<void()>> ends; // of the open edits, by parameter
+    };
+    static void EndAll(std::shared_ptr<State> kept);
+
+    const std::shared_ptr<State> state = std::make_shared<State>();
+};

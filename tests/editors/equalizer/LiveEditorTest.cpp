@@ -1,0 +1,6 @@
+#include "tests/support/gui/MLiveWindowTest.h"
+
+TEST_F(MLiveWindowTest, Editor)
+{
+    ExpectStaysLive();
+}
