@@ -51,7 +51,6 @@ MProgressWindow::MProgressWindow(const Setup& setup)
 {
     MWindowOptions& window = GetTopLevel().options;
     window.closeOnEscape = false;
-    window.closeOnDeactivate = false;
     window.autoSaveState = false;
     window.f1Help = false;
     values.fill(minimum);

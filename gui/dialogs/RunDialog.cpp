@@ -27,7 +27,6 @@ MModalValue RunDialog(MControl& dialog, MControl* parent)
         return MModalValue::Cancel;
 
     const ForcedCursorPause pause;
-    dialog.GetTopLevel().options.closeOnDeactivate = false;
     return dialog.ShowModal(owner);
 }
 

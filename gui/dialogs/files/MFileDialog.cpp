@@ -27,7 +27,6 @@ MFileDialog::MFileDialog(const Setup& setup)
 {
     const MRect workArea = (setup.owner != nullptr ? setup.owner : this)->GetTopLevel().GetWorkArea();
     SetSize({ workArea.width / 3, workArea.height / 3 });
-    GetTopLevel().options.closeOnDeactivate = false;
     GetTopLevel().options.saveValues = true;
     options.saveSubcontrolState = false;
     SetCaptionButtons({ .help = false });

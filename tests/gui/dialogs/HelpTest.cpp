@@ -44,7 +44,7 @@ TEST_F(Help, F1PassesInSilenceWhereTheButtonApologises)
         EXPECT_EQ(size.AtLeast({ 400, 300 }), size);
         Click(Find("closebutton"));
     });
-    Click(Find("Help"));
+    editor->ShowHelp(MHelpRequest::Explicit);
 }
 
 TEST_F(Help, LeadsToTheGeneratorOfPages)

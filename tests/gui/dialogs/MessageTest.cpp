@@ -28,9 +28,8 @@ TEST_F(Message, OnlyYesAnswersYes)
     }
 }
 
-TEST_F(Message, StaysWhenPopupsCloseAndHidesTheWaitCursor)
+TEST_F(Message, StaysAfterAClickElsewhereAndHidesTheWaitCursor)
 {
-    GetWindows().closeOnDeactivate = true;
     GetSystem().AddForeignWindow("Host", { 0, 0, 50, 50 });
     const MWaitCursor waiting;
     InModalLoop([&] {
