@@ -248,6 +248,7 @@ void MAudioEffectPluginToAudioPluginAdapter::PrepareEffect(int channelCount, dou
 {
     effect.Prepare(channelCount, sampleRate);
     effect.description.isMidSide = GetChannelModeInfo(settings.channelMode).midSide;
+    effectSampleRate = sampleRate;
     control.GetMIDI().Reset();
 }
 
@@ -272,11 +273,11 @@ void MAudioEffectPluginToAudioPluginAdapter::Process(const float* const* inputs,
     control.AdvanceSwitches(count);
     const MChannelLayout& layout = GetChannelLayout();
     if (editor.IsOpen()) {
-        meters.input.Measure(inputs, layout.effectChannels, count);
+        meters.input.Measure(inputs, layout.effectChannels, count, effectSampleRate);
         if (layout.inputBuses > 1)
-            meters.sideChain.Measure(inputs + busStride, layout.effectChannels, count);
+            meters.sideChain.Measure(inputs + busStride, layout.effectChannels, count, effectSampleRate);
     }
     effect.Process(inputs, outputs, count);
     if (editor.IsOpen())
-        meters.output.Measure(outputs, layout.effectChannels, count);
+        meters.output.Measure(outputs, layout.effectChannels, count, effectSampleRate);
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "adapter/MMeterLevels.h"
 #include "adapter/MPluginState.h"
 #include "adapter/MPresetTrigger.h"
 #include "adapter/MRequestThread.h"
 #include "adapter/control/MParameterControl.h"
 #include "core/events/MEventTarget.h"
+#include "dsp/MMeterLevels.h"
 #include "plugin/MAudioEffectPlugin.h"
 #include "presets/MActivePresets.h"
 #include "presets/MPresetManager.h"
@@ -118,4 +118,5 @@ private:
     MPluginState state{ *this, control.GetMIDI().setup };
 
     MEvent<MOnNotifyParams> onInitProcessing;
+    double effectSampleRate = 0; // the up-sampled one, in which the meters count
 };

@@ -71,7 +71,7 @@ void ValtrixProcessor::Process(
         for (std::size_t i = 0; i < readings.size(); ++i)
             readings[i] = start == 0 ? next[i] : readings[i].Join(next[i]);
     }
-    Publish(readings);
+    Publish(readings, count);
 
     // Extreme boosts can leave the range of numbers. The filters would stay there.
     const auto isFinite = [count](const float* samples) { return VectorIsFinite(samples, count); };
@@ -218,12 +218,15 @@ void ValtrixProcessor::Saturate(float* samples, int count, double amount, double
     }
 }
 
-void ValtrixProcessor::Publish(const Readings& readings)
+void ValtrixProcessor::Publish(const Readings& readings, int count)
 {
     stations.PublishGains();
-    for (std::size_t i = 0; i < meters.size(); ++i) {
-        meters[i].level = readings[i].level;
-        meters[i].lowestGain = readings[i].lowestGain;
-        meters[i].highestGain = readings[i].highestGain;
+    const int meteredChannels = std::min(channelCount, int(readings.size()));
+    for (int channel = 0; channel < meteredChannels; ++channel) {
+        meters.level.Raise(channel, readings[channel].level);
+        meters.attenuation.Raise(channel, -readings[channel].lowestGain);
+        meters.boost.Raise(channel, readings[channel].highestGain);
     }
+    for (MMeterLevels* levels : { &meters.level, &meters.attenuation, &meters.boost })
+        levels->Advance(meteredChannels, count, sampleRate);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dsp/MFade.h"
+#include "dsp/MMeterLevels.h"
 #include "dsp/MSaturationCurve.h"
 #include "engine/StationChain.h"
 
@@ -17,13 +18,6 @@ class ValtrixProcessor {
 public:
     static constexpr int mostChannels = BandProcessor::mostChannels;
 
-    // The level and the gain of the metered band in the last block.
-    struct BandMeter {
-        MShared<float> level;
-        MShared<float> lowestGain; // dB
-        MShared<float> highestGain;
-    };
-
     // Everything starts again from silence: the next block has the settings from its first sample on.
     void Prepare(int newChannelCount, double newSampleRate);
     void Reset() { isSilent = true; }
@@ -39,10 +33,16 @@ public:
     // Bands and their harmonics that the settings ask for.
     int CountRecords() const;
 
-    // Any thread may read these while sound runs.
-    const BandMeter& GetMeter(int channel) const { return meters[channel]; }
-    // The gain in dB that a dynamic band has reached, its own included. Harmonic 0 is the band itself.
+    // The gain in dB that a dynamic band has reached, its own included. Harmonic 0 is the band itself. Any thread may
+    // ask while sound runs.
     float GetGain(int band, int harmonic, int channel) const { return stations.GetGain(band, harmonic, channel); }
+
+    // Of the first two channels of the metered band. Looking at them is no change of the processor.
+    mutable struct {
+        MMeterLevels level;
+        MMeterLevels attenuation; // dB below 0
+        MMeterLevels boost; // dB above 0
+    } meters;
 
 private:
     using Slice = StationChain::Slice;
@@ -74,7 +74,7 @@ private:
     void ProcessInput(const Slice& slice, const Levels& around, MRamp share) const;
     void ProcessOutput(const Slice& slice, const Levels& around, MRamp share) const;
     void Saturate(float* samples, int count, double amount, double step) const;
-    void Publish(const Readings& readings);
+    void Publish(const Readings& readings, int count);
 
     int channelCount = 0;
     double sampleRate = 0;
@@ -90,5 +90,4 @@ private:
 
     StationChain stations;
     MSaturationCurve saturation;
-    std::array<BandMeter, 2> meters;
 };

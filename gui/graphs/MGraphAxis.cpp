@@ -1,6 +1,6 @@
 #include "gui/graphs/MGraphAxis.h"
 
-#include "gui/draw/TextLayout.h"
+#include "gui/draw/MFont.h"
 
 #include <algorithm>
 
@@ -14,6 +14,13 @@ MGraphAxis::Layout ArrangeEvenly(const MGraphAxis& axis, const MFont& font, cons
     MAxisRenderer even;
     for (int i = 0; i <= steps; ++i)
         even.labels.push_back({ axis.Format(axis.range.Part(view).At(double(i) / steps)), double(i) / steps });
+    // Where a column is too narrow, the numbers matter more than their unit.
+    const auto isTooWide
+        = [&](const MAxisRenderer::Label& label) { return font.GetTextWidth(label.text) > strip.width; };
+    if (std::ranges::any_of(even.labels, isTooWide))
+        for (MAxisRenderer::Label& label : even.labels)
+            if (const int blank = label.text.Find(u' '); blank > 0)
+                label.text = label.text.Mid(0, blank);
 
     MGraphAxis::Layout layout;
     layout.labels = even.Arrange(font, strip, direction, gap / 2).labels;

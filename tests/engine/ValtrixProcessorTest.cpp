@@ -251,25 +251,33 @@ TEST(ValtrixProcessor, MonitorsAndMetersTheBandThatWasAskedFor)
     equalizer.Start();
     const std::vector<Signal> keys{ Constant(dc / 2), Constant(dc / 2) };
     equalizer.Run(1, Constant(0), keys);
-    const auto& meter = equalizer.processor.GetMeter(0);
-    EXPECT_NEAR(meter.level, 0.5, 0.001);
-    EXPECT_NEAR(meter.lowestGain, -3, 0.01);
+    // What a block has left is still there after quieter ones.
+    equalizer.Run(1, Constant(0), { Constant(0), Constant(0) });
+    auto& meters = equalizer.processor.meters;
+    EXPECT_NEAR(meters.level.Take(0), 0.5, 0.001);
+    EXPECT_NEAR(meters.attenuation.Take(0), 3, 0.01);
+    EXPECT_NEAR(meters.level.TakeSeconds(), 2, 0.02);
+    const auto lookAtLevel = [&] {
+        meters.level.Take(0);
+        equalizer.Run(0.01, Constant(0), keys);
+        return meters.level.Take(0);
+    };
 
     // Nobody sees the level of another band because this one is off.
     equalizer.bands[1].isEnabled = false;
     equalizer.Update();
     equalizer.Run(0.1, Constant(0), keys);
-    EXPECT_EQ(meter.level, 0);
+    EXPECT_EQ(lookAtLevel(), 0);
 
     // Its detector can be heard all the same.
     equalizer.settings.listening.monitoredBand = 1;
     equalizer.Update();
     EXPECT_NEAR(MaximumOf(equalizer.Run(1, Constant(0), keys)[1]), dc / 2, 0.001);
-    EXPECT_NEAR(meter.level, dc / 2, 0.001);
+    EXPECT_NEAR(lookAtLevel(), dc / 2, 0.001);
     equalizer.settings.listening.meteredBand = 2;
     equalizer.Update();
     equalizer.Run(0.1, Constant(0), keys);
-    EXPECT_EQ(meter.level, 0);
+    EXPECT_EQ(lookAtLevel(), 0);
 }
 
 TEST(ValtrixProcessor, SoundsTheSameInBlocksOfAnySize)

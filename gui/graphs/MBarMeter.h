@@ -1,0 +1,61 @@
+#pragma once
+
+#include "gui/graphs/MGraphTransform.h"
+#include "gui/window/MControl.h"
+
+#include <limits>
+
+class MButton;
+
+// One bar of a meter: segments over a faint background, and perhaps a number beside them. It is vertical unless it is
+// wider than high, and doesn't know what it measures. A click on the number posts onNotify.
+class MBarMeter : public MControl {
+public:
+    struct Color {
+        MStdColor id = MStdColor::Shape;
+        MColor custom = {}; // goes before the id, unless it is transparent
+
+        bool operator==(const Color&) const = default;
+    };
+    // With both ends at one value it is a marker of one segment.
+    struct Range {
+        double lower = 0;
+        double upper = 0;
+        double threshold = std::numeric_limits<double>::infinity(); // where the second colour begins
+        Color color = {};
+        Color secondColor = { MStdColor::Red };
+        bool enabled = true;
+
+        bool operator==(const Range&) const = default;
+    };
+    enum class TextPlace { None, Right, Below };
+
+    // The text has at least that size, at 100 %.
+    explicit MBarMeter(MControl* parent, MString name = {}, TextPlace textPlace = TextPlace::None, MSize textSize = {});
+
+    // Both paint only what is different. Later ranges lie on top.
+    void SetRanges(std::vector<Range> newRanges);
+    void SetText(const MString& text);
+    const std::vector<Range>& GetRanges() const { return ranges; }
+    MButton* GetTextButton() const { return textButton; }
+
+    // A flat button for a number that changes, in a strip of its own.
+    static MButton& AddReadout(MLayout& strip, const char* buttonName, MSize leastSize);
+    static void SetReadout(MButton& button, const MString& text);
+
+    MSize GetContentSize() override { return { ScaleX(10), ScaleY(10) }; }
+    MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
+
+    MGraphRange scale; // the values at its ends
+    int segmentSize = 2; // at 100 %, with the gap
+
+protected:
+    void Paint(MDrawer& drawer) override;
+
+private:
+    void OnTextClick(const MOnClickParams&) { PostNotify(); }
+    void DrawRange(MDrawer& drawer, double lower, double upper, MColor color) const;
+
+    std::vector<Range> ranges;
+    MButton* textButton = nullptr;
+};
