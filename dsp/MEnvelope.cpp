@@ -91,8 +91,6 @@ void MEnvelope::ScalePointsToRange()
 
 void MEnvelope::ClampPoints()
 {
-    constexpr double distance = 1e-10;
-
     for (Point& point : points) {
         point.x = std::max(minX, std::min(point.x, maxX));
         point.y = std::max(minY, std::min(point.y, maxY));
@@ -109,11 +107,11 @@ void MEnvelope::ClampPoints()
         bool hasRoom = true;
         if (!point.Has(Point::XFixed) && !point.Has(Point::Locked)) {
             if (i > 0 && points[i - 1].x >= point.x) {
-                point.x = points[i - 1].x + distance;
+                point.x = points[i - 1].x + leastDistance;
                 hasRoom = point.x <= maxX;
             }
             if (hasRoom && i + 1 < points.size() && point.x >= points[i + 1].x) {
-                point.x = points[i + 1].x - distance;
+                point.x = points[i + 1].x - leastDistance;
                 hasRoom = point.x >= minX;
                 if (i > 0)
                     point.x = std::max(point.x, points[i - 1].x);
@@ -124,6 +122,36 @@ void MEnvelope::ClampPoints()
         else
             points.erase(points.begin() + i);
     }
+}
+
+MEnvelope::SmoothingBounds MEnvelope::GetSmoothingBounds(std::size_t index) const
+{
+    const Point& point = points[index];
+    const bool isFirst = index == 0, isLast = index + 1 == points.size();
+    double left = isFirst ? 0 : (point.x - points[index - 1].x) / 2;
+    double right = isLast ? left : (points[index + 1].x - point.x) / 2;
+    if (isFirst)
+        left = right;
+    if (point.Has(Point::EqualSmoothingExtent))
+        left = right = std::min(left, right);
+    return { left, right };
+}
+
+int MEnvelope::CountSelected() const
+{
+    return static_cast<int>(std::ranges::count_if(points, [](const Point& p) { return p.Has(Point::Selected); }));
+}
+
+void MEnvelope::SelectAll()
+{
+    for (Point& point : points)
+        point.Set(Point::Selected, true);
+}
+
+void MEnvelope::DeselectAll()
+{
+    for (Point& point : points)
+        point.Set(Point::Selected, false);
 }
 
 double MEnvelope::EvaluateAt(double x) const

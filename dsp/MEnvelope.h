@@ -43,6 +43,7 @@ public:
             Locked = 0x40,
         };
         bool Has(Flag flag) const { return (flags & flag) != 0; }
+        void Set(Flag flag, bool on) { flags = static_cast<std::uint8_t>(on ? flags | flag : flags & ~flag); }
         // Of the segment to the next point, as editors show it; empty for smooth segments.
         MString GetCurvatureText() const;
         // How often a repeating segment repeats.
@@ -63,12 +64,28 @@ public:
         bool operator==(const Point&) const = default;
     };
 
+    // How far the smoothing of a point can reach to either side.
+    struct SmoothingBounds {
+        double left;
+        double right;
+    };
+
+    // What keeps points at one place apart. It is still there after they were stored with twelve digits.
+    static constexpr double leastDistance = 1e-10;
+
     // Ends that the user can't move sideways. For an envelope without points.
     void AddEndPoints(double firstY, double lastY);
     // Call it after every change of points: it brings them into the ranges and into order, and keeps them apart.
     void ClampPoints();
     // Stretches the curve so that its lowest point lies at minY and its highest at maxY. A flat one stays.
     void ScalePointsToRange();
+
+    // As distances from the point: half the way to its neighbours. The outermost points mirror their only one.
+    SmoothingBounds GetSmoothingBounds(std::size_t index) const;
+
+    int CountSelected() const;
+    void SelectAll();
+    void DeselectAll();
 
     // Ranges are stored only for owners that set storeRanges.
     void Store(const MXMLDocument& document);

@@ -125,7 +125,7 @@ void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
 
     // From the end, because a rounded corner becomes an item of its own.
     for (std::size_t i = points.size(); i-- > 0;)
-        RoundCorner(points, i);
+        RoundCorner(envelope, i);
 }
 
 MEnvelopeComputer::Shape MEnvelopeComputer::MakeSegment(const Point& from, const Point& to)
@@ -194,8 +194,9 @@ void MEnvelopeComputer::ConnectSmoothSegments(const std::vector<Point>& points)
     }
 }
 
-void MEnvelopeComputer::RoundCorner(const std::vector<Point>& points, std::size_t index)
+void MEnvelopeComputer::RoundCorner(const MEnvelope& envelope, std::size_t index)
 {
+    const auto& points = envelope.points;
     const Point& point = points[index];
     const bool isFirst = index == 0, isLast = index + 1 == points.size();
     if (std::abs(point.smoothX1) < 1e-5 && std::abs(point.RightSmoothing()) < 1e-5)
@@ -203,14 +204,7 @@ void MEnvelopeComputer::RoundCorner(const std::vector<Point>& points, std::size_
     if ((!isFirst && AreTogether(points[index - 1], point)) || (!isLast && AreTogether(point, points[index + 1])))
         return;
 
-    // Smoothing reaches at most half the way to the neighbours; the outermost points mirror their only one.
-    double leftReach = isFirst ? 0 : (point.x - points[index - 1].x) / 2;
-    double rightReach = isLast ? leftReach : (points[index + 1].x - point.x) / 2;
-    if (isFirst)
-        leftReach = rightReach;
-    if (point.Has(Point::EqualSmoothingExtent))
-        leftReach = rightReach = std::min(leftReach, rightReach);
-
+    const auto [leftReach, rightReach] = envelope.GetSmoothingBounds(index);
     Item& before = items[index];
     const Item& after = items[index + 1];
     const double leftX = point.x - point.smoothX1 * leftReach;

@@ -48,7 +48,7 @@ private:
     // but such slopes as they are.
     double LimitSlope(double slope, double width) const;
     void ConnectSmoothSegments(const std::vector<MEnvelope::Point>& points);
-    void RoundCorner(const std::vector<MEnvelope::Point>& points, std::size_t index);
+    void RoundCorner(const MEnvelope& envelope, std::size_t index);
     void Seek(double x);
 
     double height = 0;
