@@ -48,7 +48,7 @@ void MEffectHost::RefreshParameters()
 void MEffectHost::OnParameterChanged(int index)
 {
     for (ParameterBase* parameter : parameters)
-        if (parameter->GetRecordIndex() == index) {
+        if (index < 0 || parameter->GetRecordIndex() == index) {
             plugin.NeedUpdateEditor(*parameter);
             parameter->SendAllAutomation();
         }

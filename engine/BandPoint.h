@@ -94,3 +94,14 @@ struct BandPoint {
 
     bool operator==(const BandPoint&) const = default;
 };
+
+// Whether these settings mean anything to the band's type.
+inline bool HasGain(const BandPoint& band)
+{
+    return GetTraits(GetTraits(band.type).kind).hasGain;
+}
+
+inline bool HasWidth(const BandPoint& band)
+{
+    return GetTraits(GetTraits(band.type).kind).hasWidth;
+}

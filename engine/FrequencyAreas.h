@@ -1,26 +1,32 @@
 #pragma once
 
 #include "core/text/MString.h"
+#include "values/descriptions/MSettingOf.h"
+#include "values/geometry/MColor.h"
 
-#include <cstdint>
 #include <vector>
-
-class MXMLDocument;
 
 // A named part of the spectrum that the user marks in the graph, such as where a voice or an instrument sits.
 struct FrequencyArea {
+    static const MSettingOf<FrequencyArea> lowestSetting, highestSetting, rowSetting, heightSetting;
+
     void Store(const MXMLDocument& document);
 
     MString name = "Undefined";
     double lowest = 2; // decimal logarithms of hertz
     double highest = 2;
-    std::uint32_t color = 0xFF000064; // red, green, blue and opacity, from the highest byte on
+    MColor color = MColor::FromRGB(0xFF0000).WithAlpha(100);
     bool isEnabled = true;
     int row = 0; // the lowest one
     int height = 1; // rows
+
+    bool operator==(const FrequencyArea&) const = default;
 };
 
 struct FrequencyAreas {
+    static const MSettingOf<FrequencyAreas> rowHeightSetting, startsOnTopSetting, invertsRowsSetting,
+        maximizesRowsSetting, opacitySetting;
+
     void Store(const MXMLDocument& document);
 
     std::vector<FrequencyArea> items;
@@ -29,4 +35,6 @@ struct FrequencyAreas {
     bool invertsRows = false;
     bool maximizesRows = true; // they fill the graph
     double opacity = 0.5;
+
+    bool operator==(const FrequencyAreas&) const = default;
 };

@@ -103,7 +103,10 @@ void StationChain::PublishGains()
         BandVoice& voice = stations[Station::firstBand + band].GetNew();
         const std::span records = voice.design.GetRecords();
         for (int record = 0; record < std::ssize(records) && records[record].isDynamic; ++record)
-            for (int channel = 0; channel < 2; ++channel)
-                gains[band][records[record].harmonic][channel] = voice.GetDynamics(record)[channel].gain;
+            for (int channel = 0; channel < 2; ++channel) {
+                const float gain = voice.GetDynamics(record)[channel].gain;
+                gains[band][records[record].harmonic][channel] = gain;
+                shifts[band][records[record].harmonic][channel] = gain - static_cast<float>(records[record].gain);
+            }
     }
 }

@@ -35,6 +35,8 @@ public:
 
     // Any thread may read it: the gain in dB that a dynamic band has reached, its own included.
     float GetGain(int band, int harmonic, int channel) const { return gains[band][harmonic][channel]; }
+    // The same without its own.
+    float GetGainShift(int band, int harmonic, int channel) const { return shifts[band][harmonic][channel]; }
     // After a block.
     void PublishGains();
 
@@ -54,4 +56,5 @@ private:
     Station::Set changed, leaping; // in the last step
     BandProcessor processor;
     MShared<float> gains[EqualizerSettings::bandCount][BandDesign::maximalRecords][2];
+    MShared<float> shifts[EqualizerSettings::bandCount][BandDesign::maximalRecords][2];
 };

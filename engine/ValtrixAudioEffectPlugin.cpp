@@ -10,6 +10,7 @@ ValtrixAudioEffectPlugin::ValtrixAudioEffectPlugin()
     description.parameters = parameters.records;
     description.automationGroups = automationGroups;
     description.inputBusCount = 2;
+    description.panelLayout.scrolls = false;
 }
 
 std::unique_ptr<MAudioEffectPlugin> ValtrixAudioEffectPlugin::CreateAnother() const
@@ -25,27 +26,33 @@ void ValtrixAudioEffectPlugin::PrepareProcessing(int channelCount, double sample
     processor.Prepare(channelCount, sampleRate);
     preparedChannels = channelCount;
     isPrepared = sampleRate > 0;
+    preparedRate = sampleRate;
 }
 
 void ValtrixAudioEffectPlugin::ApplyParameters()
 {
     const MLocker held(lock);
-    if (!isPrepared)
-        return;
-    processor.UpdateBands({
-        .bands = model.bands,
+    if (isPrepared)
+        processor.UpdateBands(GetSettings(model));
+}
+
+EqualizerSettings ValtrixAudioEffectPlugin::GetSettings(const MEqualizerBase& equalizer) const
+{
+    return {
+        .bands = equalizer.bands,
         .wetAmount = parameters.Get(Parameter::DryWet),
         .highPass = parameters.Get(Parameter::HighPass),
         .lowPass = parameters.Get(Parameter::LowPass),
-        .highPassOrder = static_cast<int>(model.highPassType),
-        .lowPassOrder = static_cast<int>(model.lowPassType),
-        .listening = model.listening,
-    });
+        .highPassOrder = static_cast<int>(equalizer.highPassType),
+        .lowPassOrder = static_cast<int>(equalizer.lowPassType),
+        .listening = equalizer.listening,
+    };
 }
 
 void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const* outputs, int count)
 {
     const MLocker held(lock);
+    blockCount = blockCount + 1;
     ApplyPendingUpdate();
     processor.SetLevels({
         .inputGain = parameters.Get(Parameter::InputGain),

@@ -11,6 +11,7 @@
 class ValtrixAudioEffectPlugin final : public MAudioEffectPlugin {
 public:
     ValtrixAudioEffectPlugin();
+    ~ValtrixAudioEffectPlugin() override { editor.reset(); } // it shows the members
 
     std::unique_ptr<MAudioEffectPlugin> CreateAnother() const override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
@@ -28,11 +29,17 @@ public:
     EffectParameters parameters;
     MEqualizerBase model;
     BandAutomationAdapter bandAdapter{ *this, model };
-    bool isBandsPanelCollapsed = false;
 
-    MSpectralAnalyzer analyzer; // needs no lock
+    // These need no lock.
+    MSpectralAnalyzer analyzer;
+    MShared<bool> isBandsPanelCollapsed;
 
     const ValtrixProcessor& GetProcessor() const { return processor; }
+    // The parameters together with the model, or with a window's copy of it, to which the result refers.
+    EqualizerSettings GetSettings(const MEqualizerBase& equalizer) const;
+    // For any thread. The rate is the up-sampled one, 0 until the effect is prepared; the count tells that sound runs.
+    double GetSampleRate() const { return preparedRate; }
+    unsigned GetBlockCount() const { return blockCount; }
 
 protected:
     void PrepareProcessing(int channelCount, double sampleRate) override;
@@ -49,4 +56,6 @@ private:
     MPluginAutomationGroup automationGroups[1] = { { "Bands", &bandAdapter } };
     bool isPrepared = false;
     int preparedChannels = 0;
+    MShared<double> preparedRate;
+    MShared<unsigned> blockCount;
 };

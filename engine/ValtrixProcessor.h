@@ -36,6 +36,11 @@ public:
     // The gain in dB that a dynamic band has reached, its own included. Harmonic 0 is the band itself. Any thread may
     // ask while sound runs.
     float GetGain(int band, int harmonic, int channel) const { return stations.GetGain(band, harmonic, channel); }
+    // What its dynamics have added to its own, which a window may have changed since.
+    float GetGainShift(int band, int harmonic, int channel) const
+    {
+        return stations.GetGainShift(band, harmonic, channel);
+    }
 
     // Of the first two channels of the metered band. Looking at them is no change of the processor.
     mutable struct {

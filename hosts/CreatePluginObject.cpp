@@ -1,7 +1,7 @@
 #include "hosts/CreatePluginObject.h"
 
 #include "adapter/MCorvaneAudioEffectPlugin.h"
-#include "editors/equalizer/BasicEditor.h"
+#include "editors/plugin/MCustomEditor.h"
 #include "editors/plugin/MEditor.h"
 #include "hosts/CreateEffect.h"
 
@@ -11,7 +11,7 @@ std::unique_ptr<MAudioPlugin> CreatePluginObject()
         auto plugin = std::make_unique<MCorvaneAudioEffectPlugin>("Valtrix", CreateEffect());
         plugin->editor.defaultSize = { 560, 560 };
         plugin->editor.factory = [&shown = *plugin] {
-            return std::make_unique<MEditor>([&] { return std::make_unique<BasicEditor>(shown); });
+            return std::make_unique<MEditor>([&] { return std::make_unique<MCustomEditor>(shown); });
         };
         return plugin;
     });

@@ -10,6 +10,9 @@ public:
     virtual void CreateEditor(void* parent) = 0;
     virtual void ForgetEditor() = 0;
 
+    // Its windows show the settings as they are now. For hosts whose own editor runs no such pass.
+    virtual void Actualise() { }
+
     // Now and then while the editor is open, and after processing was prepared anew.
     virtual void ProcessUpdate() = 0;
     virtual void InitProcessingGUI() = 0;

@@ -44,7 +44,7 @@ public:
 
     void OnParameterChange(int /*index*/) override { }
 
-    // Tells the host that the effect has changed one of its records itself. Call it without locks.
+    // Tells the host that the effect has changed one of its records itself, or with -1 any. Call it without locks.
     void SendParameterChange(int index);
 
 protected:

@@ -28,6 +28,14 @@ struct MPluginDescription {
     bool usesTransport = false;
     MShared<int> maximalBlockSize = INT_MAX; // the host never passes more samples at once
 
+    // How the editor's parameter panel shares its room with the controls that the effect adds.
+    struct PanelLayout {
+        bool scrolls = true;
+        bool splitsPanels = false; // into "standard", "user" and "right"; otherwise all share one
+        bool keepsRightNarrow = false; // "right" has its natural width and the others take the rest
+        bool hasTwoColumns = true; // "standard" and "user" stand in a panel "left"
+    } panelLayout;
+
     // The host's part: where the song stands. Null until the effect belongs to a plugin.
     const MMIDIState* midiState = nullptr;
     MShared<bool> isMidSide; // its first two channels are middle and side, not left and right

@@ -33,9 +33,15 @@ MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
     window.maximalSize = largest;
     window.editorMode = MUserPreferences::GetEditorMode();
     onDetachRequest.Connect(this, &MEditorWindow::OnDetachRequest);
+    onRecreateRequest.Connect(this, &MEditorWindow::OnRecreateRequest);
+    AddOwnRules();
+}
+
+void MEditorWindow::AddOwnRules()
+{
     On(*this, GetTopLevel().onGestureEnd, [this] { EndGesture(); });
     // A host that is stopped sends no block with which it could hear of presets, snapshots and random settings.
-    Follow(*this, [&plugin] {
+    Follow(*this, [this] {
         if (plugin.editor.IsOpen() && plugin.haveValuesChanged.exchange(false))
             plugin.SendAllParameterValues();
     });
@@ -48,6 +54,28 @@ void MEditorWindow::PrepareEditorWindow()
         const int room = MWindows::Get().GetSystem().GetWorkArea().width - frameWidth;
         TakeSize({ std::min(stored.width, room), stored.height });
     }
+}
+
+void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
+{
+    MTopLevel& top = GetTopLevel();
+    const MSize before = GetSize();
+    top.CloseOwnedWindows();
+    top.options.editorMode = MUserPreferences::GetEditorMode();
+    // The host hears only of the size that comes out at the end.
+    hostKnowsSize = true;
+    MGuard("MAudioPlugin::CreateEditor", [&] {
+        const MTopLevel::Pause pause(top);
+        DeleteOwnedObjects();
+        DeleteChildren();
+        Place(MRect::At(GetPosition(), { 1, 1 }));
+        top.ForgetMinimalSize();
+        AddOwnRules();
+        CreateEditorContents();
+    });
+    MGuard("MAudioPlugin::CreateEditor", [&] { PrepareEditorWindow(); });
+    hostKnowsSize = false;
+    OnResize(before, GetSize());
 }
 
 void MEditorWindow::StoreCurrentSizeAsDefault()

@@ -8,7 +8,7 @@
 class MAudioEffectPluginToAudioPluginAdapter;
 
 // The root of a plugin's editor: the window that goes into one of the host's. It keeps the sizes of the two together.
-// A subclass fills it in its constructor.
+// A subclass fills it in its constructor, and again in CreateEditorContents.
 class MEditorWindow : public MWindow {
 public:
     static constexpr int updateInterval = 50; // milliseconds
@@ -18,6 +18,9 @@ public:
     // Lays it out for the first time, in the size that the user has kept or else the smallest.
     void PrepareEditorWindow();
     void StoreCurrentSizeAsDefault();
+    // Builds all that is in it anew, in the editor mode and the size that the user prefers now. That happens when the
+    // present message is over, so one of its own controls may ask for it. It stays in the host's window.
+    void RecreateEditor() { onRecreateRequest.Post({}); }
 
     void Open(void* hostWindow);
     // The windows that it owns are closed, as cancelled. Its own controls stay as they are for the next Open.
@@ -35,6 +38,8 @@ public:
     virtual void ProcessUpdate();
 
 protected:
+    virtual void CreateEditorContents() { }
+
     void OnTimer() override;
     void OnResize(MSize before, MSize after) override;
     void UpdateClientRectangle() override;
@@ -42,10 +47,12 @@ protected:
     MAudioEffectPluginToAudioPluginAdapter& plugin;
 
 private:
+    void AddOwnRules();
     void EndGesture();
     void OnDetachRequest(const MOnNotifyParams&) { Detach(); }
+    void OnRecreateRequest(const MOnNotifyParams&);
 
-    MEvent<MOnNotifyParams> onDetachRequest;
+    MEvent<MOnNotifyParams> onDetachRequest, onRecreateRequest;
     std::optional<MGUITurn> whileOpen;
     bool wasOnScreen = false;
     bool hostKnowsSize = false; // of the change that is going on

@@ -105,8 +105,10 @@ std::int64_t Dispatch(MAudioEffectPlugin& effect, MPluginOperation operation, co
             editor->ForgetEditor();
         return 0;
     case ProcessUpdate:
-        if (editor)
+        if (editor) {
+            editor->Actualise();
             editor->ProcessUpdate();
+        }
         return 0;
     case InitProcessingGUI:
         if (editor)

@@ -267,7 +267,7 @@ private:
             Add({}, { left + 4 + i / 4 * 80, top + 30 + i % 4 * 27, 110, 36 }, sample);
         }
         AddFrame({ .type = Panel, .caption = MCaptionType::Small }, { left + 208, top, 204, 22 }, "Collapsed",
-            { MStdIcon::Right });
+            { MStdIcon::Collapse });
         AddFrame({ .type = Panel, .caption = MCaptionType::Normal }, { left + 208, top + 28, 204, 70 }, "Dynamics",
             { MStdIcon::Enable, MStdIcon::ClipboardCopy });
         AddKnob({}, { left + 212, top + 56, 130, 37 }, "Attack", "12 ms", 0.35);

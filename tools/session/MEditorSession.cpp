@@ -1,8 +1,11 @@
 #include "tools/session/MEditorSession.h"
 
+#include "core/text/UTF8.h"
 #include "editors/plugin/MEditor.h"
 #include "gui/window/memory/MMemoryWindow.h"
 #include "hosts/CreatePluginObject.h"
+#include "io/MMemoryStream.h"
+#include "io/xml/MXMLWriter.h"
 
 MEditorSession::MEditorSession(MMemoryDesktop& desktop)
     : owned(CreatePluginObject())
@@ -53,6 +56,11 @@ MEditorWindow& MEditorSession::GetEditor() const
     return *MEditor::FindWindowOf(plugin);
 }
 
+MSize MEditorSession::GetFrameSize() const
+{
+    return frame->GetRectangle().Size();
+}
+
 bool MEditorSession::ChangeEditorSize(MSize size)
 {
     frame->SetRectangle(MRect::At(frame->GetRectangle().Position(), size));
@@ -101,6 +109,13 @@ MXMLElement MEditorSession::SaveState() const
     MXMLElement state("settings");
     plugin.Store(MXMLDocument::Save(state));
     return state;
+}
+
+MString MEditorSession::GetStateText() const
+{
+    MMemoryStream text;
+    MXMLWriter::Write(SaveState(), text, MXMLWriter::Form::Indented);
+    return FromUTF8({ text.GetData().Bytes(), static_cast<std::size_t>(text.GetSize()) });
 }
 
 void MEditorSession::LoadState(MXMLElement state)

@@ -23,6 +23,7 @@ public:
     MEditorWindow& OpenEditor(MSize size = {});
     void CloseEditor();
     MEditorWindow& GetEditor() const;
+    MSize GetFrameSize() const; // of the host's window
     // As hosts do it, also under a dialog. Nothing of the plugin may be used afterwards.
     void RemovePlugin();
 
@@ -35,6 +36,7 @@ public:
     // The number that hosts know a parameter by, such as "Equalizer band 3 - Gain 3". Raises when there is none.
     int FindParameter(const MString& name) const;
     MXMLElement SaveState() const;
+    MString GetStateText() const; // to compare
     void LoadState(MXMLElement state);
 
     MCorvaneAudioEffectPlugin& plugin;

@@ -4,8 +4,11 @@
 #include "core/text/MString.h"
 #include "values/descriptions/MSetting.h"
 
+#include <functional>
 #include <span>
 
+class MBitmap;
+class MPresetManager;
 class MXMLElement;
 
 // One parameter of an effect: what it is called, what it may be, and what it is now. An effect keeps its records in one
@@ -42,6 +45,9 @@ struct MPluginParameter {
     struct GroupValue {
         bool defaultValue = false;
         MShared<bool>* value = nullptr;
+        // For its panel in the editor. The effect owns both.
+        const MBitmap* icon = nullptr;
+        MPresetManager* presets = nullptr;
     };
 
     // What the automatic editor does with the parameter. Lists have an entry for sliders, knobs and buttons each.
@@ -56,6 +62,11 @@ struct MPluginParameter {
         bool advancedEditor = false;
         int columns[3] = {};
         int moves[3] = {};
+        // Other controls than those that the kind has as a rule
+        bool switcher = false; // for an integer
+        bool selector = false; // for an enumeration
+        bool switchButton = false; // for a switch
+        bool captionButton = false; // for a switch, in the caption of the last framed group
     };
 
     MPluginParameter() = default;
@@ -115,7 +126,8 @@ struct MPluginParameter {
     EnumerationValue enumeration;
     SwitchValue toggle;
     GroupValue group;
-    MString text;
+    MString text; // under the effect lock
+    std::function<void(int index)> action; // called on the window thread
 
 private:
     MString TextOf(double number) const;

@@ -296,7 +296,7 @@ TEST(EditorCommand, UsesTheProductsEditorAndSavesItsPicture)
     const std::filesystem::path picture = std::filesystem::path(folder.GetPath()) / "editor.png";
     std::ostringstream out;
     const std::vector<std::string> words
-        = { "editor", "--do", "resize 1100,700", "--do", "click 20,80", "--picture", picture.string() };
+        = { "editor", "--do", "resize 1100,700", "--do", "double-click 130,220", "--picture", picture.string() };
     ASSERT_EQ(RunProgram(words, out, out), 0) << out.str();
 
     const std::size_t second = out.str().find("VST 3");

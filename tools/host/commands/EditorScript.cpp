@@ -31,7 +31,7 @@ static int ReadKey(const std::string& name)
     static const std::map<std::string, int> codes{ { "backspace", 8 }, { "tab", 9 }, { "enter", 13 }, { "shift", 16 },
         { "ctrl", 17 }, { "alt", 18 }, { "escape", 27 }, { "space", 32 }, { "pageup", 33 }, { "pagedown", 34 },
         { "end", 35 }, { "home", 36 }, { "left", 37 }, { "up", 38 }, { "right", 39 }, { "down", 40 }, { "insert", 45 },
-        { "delete", 46 }, { "f1", 112 }, { "f2", 113 }, { "f4", 115 } };
+        { "delete", 46 }, { "f1", 112 }, { "f2", 113 } };
     if (name.size() == 1 && std::isalnum(static_cast<unsigned char>(name[0])))
         return std::toupper(name[0]);
     if (!codes.contains(name))

@@ -173,9 +173,6 @@ Window::Window(Size size, Frame frame)
     if (!handle)
         throw std::runtime_error("The host can't open a window.");
     SetWindowLongPtrW(static_cast<HWND>(handle), GWLP_USERDATA, reinterpret_cast<LONG_PTR>(this));
-    RECT outer{ Corner().x, Corner().y, Corner().x, Corner().y }; // the editor begins there, the frame before it
-    AdjustWindowRect(&outer, GetStyle(frame), FALSE);
-    SetWindowPos(static_cast<HWND>(handle), nullptr, outer.left, outer.top, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
     SetSize(size);
     ShowWindow(static_cast<HWND>(handle), SW_SHOW);
 }

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/MEqualizerBase.h"
+#include "gui/graphs/MGraphWithRanges.h"
+#include "gui/raster/MBitmap.h"
+#include "gui/window/input/MInputState.h"
+#include "gui/window/input/MRelativeDrag.h"
+#include "values/MLive.h"
+
+class MStyle;
+
+// The five bands as discs at their frequency and gain, each with handles for its width and its dynamics.
+// BandGraphTypePainting.cpp has the half that paints.
+class BandGraphType final : public MGraphWithRanges {
+public:
+    explicit BandGraphType(MLive<MEqualizerBase> equalizer);
+    ~BandGraphType() override;
+
+    void Paint(MGraphEditor& host, MDrawer& drawer) override;
+    bool ProcessEvent(MGraphEditor& host, const MSystemEvent& event) override;
+    std::optional<MStdCursor> GetCursor(const MGraphEditor& host, MPoint point) const override;
+    void WriteHelp(MXMLElement& help) const override;
+
+    // A disc has been clicked with the right button. It may destroy the graph.
+    std::function<void(int band, MInputState input)> onPointContext;
+
+private:
+    // At 100 %: from a disc's edge to its nearest handle, and from there to the farthest.
+    static constexpr int handleGap = 10;
+    static constexpr int handleTravel = 40;
+
+    enum class Handle { None, Point, Width, DynamicGain };
+    struct Hit {
+        Handle handle = Handle::None;
+        int band = -1;
+
+        explicit operator bool() const { return handle != Handle::None; }
+    };
+
+    MPoint GetCenter(int band) const;
+    int HitPoint(MPoint point) const;
+    int HitWidthHandle(MPoint point) const;
+    int HitGainHandle(MPoint point) const;
+    Hit HitTest(MPoint point) const;
+
+    bool OnDoubleClick(MGraphEditor& host, const MSystemEvent& event);
+    bool CreateBand(MGraphEditor& host, const MSystemEvent& event);
+    bool OnRightUp(MPoint point, MInputState input);
+    bool OnWheel(MPoint point, const MSystemEvent& event);
+    void ResetHandle(Hit hit);
+
+    void BeginDrag(MGraphEditor& host, Hit hit, MPoint inWindow);
+    void DragPoint(MPoint point, MInputState input);
+    void DragHandle(MPoint way, MInputState input);
+    void EndDrag();
+
+    void UpdateImages(const MStyle& style);
+    void PaintBand(MDrawer& drawer, int band) const;
+    void PaintHandles(MDrawer& drawer, int band, MColor handleColor) const;
+    MString GetReadout(const MGraphEditor& host) const;
+
+    const MLive<MEqualizerBase> model;
+    std::vector<MLive<BandPoint>> bands;
+
+    std::array<MBitmap, MEqualizerBase::bandCount> images;
+    MSize imagesScale; // of the style that they were made for
+    int radius = 5;
+
+    Hit dragged, rightPressed;
+    MPoint lastPoint;
+    bool isLeftHandle = false;
+    bool isSoloing = false;
+    std::optional<MRelativeDrag> handleDrag;
+};

@@ -1,0 +1,31 @@
+#include "editors/equalizer/BandsPanel.h"
+
+#include "engine/ValtrixAudioEffectPlugin.h"
+#include "gui/values/MFormPanel.h"
+
+static void InvertGains(MEqualizerBase& model)
+{
+    for (BandPoint& band : model.bands)
+        band.gain = 0 - band.gain; // never -0, which documents and hosts would show as a change
+}
+
+BandsPanel::BandsPanel(MControl* parent, ValtrixAudioEffectPlugin& effect, const MLive<MEqualizerBase>& model)
+    : MPanel(parent, "Bands", Frame::Shown)
+    , effect(effect)
+{
+    SetCaption(Translate("Bands"), MCaptionType::Small);
+    options.collapsable = true;
+    options.enableSaveState = false;
+    Follow(*this, [this] { SetCollapsed(this->effect.isBandsPanelCollapsed); });
+
+    MFormPanel form(*this);
+    form.AddCommand("Reset", "<name>Reset button</name> restores the original equalizer settings.",
+        [model] { model.Change(&MEqualizerBase::ResetBands); });
+    form.AddCommand(
+        "Invert", "<name>Invert button</name> inverts gains of all bands.", [model] { model.Change(InvertGains); });
+}
+
+void BandsPanel::OnCollapsedChanged()
+{
+    effect.isBandsPanelCollapsed = IsCollapsed();
+}

@@ -1,0 +1,155 @@
+#include "editors/equalizer/EqualizerContent.h"
+
+#include "core/MGuard.h"
+#include "core/text/MFormat.h"
+#include "core/text/Translate.h"
+#include "editors/equalizer/BandGraphType.h"
+#include "editors/equalizer/BandsPanel.h"
+#include "editors/equalizer/EqShapeGraph.h"
+#include "editors/equalizer/MAutoListenGraph.h"
+#include "editors/equalizer/areas/MAreasGraph.h"
+#include "engine/ValtrixAudioEffectPlugin.h"
+#include "gui/controls/Bind.h"
+#include "gui/controls/MButton.h"
+#include "gui/graphs/AxisRenderers.h"
+#include "gui/graphs/MGraphEditor.h"
+#include "gui/graphs/MLineGraphVertical.h"
+#include "gui/values/MValueButton.h"
+#include "gui/window/MTopLevel.h"
+#include "gui/window/Rules.h"
+#include "gui/window/layouts/MLayoutSide.h"
+
+namespace {
+
+// Milliseconds without a block after which the sound counts as stopped: more than the longest block that hosts play.
+constexpr int soundTimeout = 500;
+
+// For the curve, until the host has prepared the plugin.
+constexpr double usualSampleRate = 44100;
+
+MButton& AddToolbarButton(MLayout& toolbar, const char* name, const char* text, const char* help)
+{
+    MButton& button = toolbar.Add<MButton>(name, Translate(text));
+    button.SetControlType(MControlType::NoBackground);
+    button.SetFont(MStdFont::Bold);
+    button.SetHelpText(Translate(help));
+    return button;
+}
+
+} // namespace
+
+EqualizerContent::EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& effect)
+    : MPanel(parent, "Equalizer")
+    , effect(effect)
+    , model(effect.GetEqualizer())
+    , graphEditor(AddClient<MGraphEditor>("GraphEditor"))
+    , blockCount(effect.GetBlockCount())
+{
+    CreateShapeGraphEditor();
+    AttachPassFilterLines();
+    CreateToolbar();
+    AddLayout<MLayoutBottom>().Add<BandsPanel>(effect, model);
+    Follow(*this, [this] { UpdateCurves(); });
+    effect.analyzer.SetDisplay(MSpectralAnalyzer::Display::Hidden);
+}
+
+EqualizerContent::~EqualizerContent()
+{
+    MGuard(
+        "EqualizerContent::~EqualizerContent", [&] { effect.analyzer.SetDisplay(MSpectralAnalyzer::Display::None); });
+}
+
+void EqualizerContent::CreateShapeGraphEditor()
+{
+    graphEditor.CreateGraph<BandGraphType>(model);
+    graphEditor.CreateGraph<MAutoListenGraph>(model);
+    curves = { &graphEditor.CreateGraph<EqShapeGraph>(0), &graphEditor.CreateGraph<EqShapeGraph>(1) };
+    graphEditor.CreateGraph<MAreasGraph>(model.Part(&MEqualizerBase::areas));
+    FollowChange(
+        graphEditor, [this] { return model.GetRevision(); }, [this] { graphEditor.InvalidateGraphs(); });
+
+    graphEditor.axisX.range = equalizerRanges.x;
+    graphEditor.axisX.formatter = [](double exponent) { return FormatFrequencyFromLog10(exponent); };
+    graphEditor.axisX.renderer = MAxisRendererFrequencyLog();
+    graphEditor.axisY.range = equalizerRanges.y;
+    graphEditor.axisY.formatter = [](double level) { return Format("{+0.2} dB", level); };
+    graphEditor.axisY.renderer = MAxisRendererVolumedBValues(equalizerRanges.y, 6);
+    graphEditor.SetHelpText(Translate(
+        "<name>Equalizer shape graph</name> defines the frequency response. You can use it to edit each eq band or you "
+        "can use the separate editors underneath. Double-click on a band point to enable or disable it. Click using "
+        "the right mouse button on a band point to edit additional settings."));
+}
+
+void EqualizerContent::AttachPassFilterLines()
+{
+    for (const EffectParameters::Index filter : { EffectParameters::HighPass, EffectParameters::LowPass }) {
+        const std::shared_ptr<MValueSetting> frequency = effect.GetParameterValue(filter);
+        auto& line = graphEditor.AddOwnedObject(std::make_unique<MLineGraphVerticalLogFrequency>());
+        line.color = MColor::FromRGB(0x800000);
+        line.getValue = [frequency] { return frequency->GetValue(); };
+        line.setValue = [frequency](double exponent) { frequency->SetValue(exponent); };
+        graphEditor.InsertGraph(0, line);
+        FollowChange(graphEditor, line.getValue, [&line] { line.Invalidate(); });
+    }
+}
+
+void EqualizerContent::CreateToolbar()
+{
+    MLayout& toolbar = graphEditor.AddLayout<MLayoutTop>();
+    toolbar.Add<MValueButton>("HPType", model[MEqualizerBase::highPassSetting]);
+    toolbar.Add<MValueButton>("LPType", model[MEqualizerBase::lowPassSetting]);
+    AddToolbarButton(toolbar, "Areas", "Areas",
+        "<name>Areas button</name> displays settings of visual areas, which are useful for better orientation in the "
+        "frequency spectrum.");
+    MButton& autoListen = AddToolbarButton(toolbar, "AutoListen", "Auto-listen",
+        "<name>Auto-listen button</name> enables auto-listen feature, which temporarily changes the equalizer shape "
+        "when dragging a band to let you show what the particular band is actually doing. For example, when dragging a "
+        "peak filter, the equalizer disables other bands and changes this one to a band pass filter, so that you would "
+        "listen to the frequencies the peak filter is modifying. <p>Also when this is enabled, you can click anywhere "
+        "in the field and the equalizer will let you listen to frequencies at that position. Vertical position "
+        "controls the band-width. You can also hold shift to get this feature.");
+    Bind(autoListen, model[MEqualizerBase::autoListenSetting]);
+}
+
+void EqualizerContent::UpdateCurves()
+{
+    if (const unsigned count = effect.GetBlockCount(); std::exchange(blockCount, count) != count) {
+        isSoundRunning = true;
+        SetTimer(soundTimeout);
+    }
+    EqualizerSettings settings = effect.GetSettings(*model);
+    // A monitor replaces the sound, not the filters that are set; their dynamics rest meanwhile.
+    const bool areGainsMoving = isSoundRunning && settings.listening.monitoredBand < 0;
+    settings.listening.monitoredBand = settings.listening.meteredBand = -1;
+    const double sampleRate = effect.GetSampleRate();
+
+    for (const int channel : { 0, 1 }) {
+        EqualizerResponse::GainShifts shifts = {};
+        for (int band = 0; areGainsMoving && band < MEqualizerBase::bandCount; ++band)
+            for (int harmonic = 0; harmonic < BandDesign::maximalRecords; ++harmonic)
+                shifts[band][harmonic] = effect.GetProcessor().GetGainShift(band, harmonic, channel);
+        curves[channel]->Show(settings, sampleRate > 0 ? sampleRate : usualSampleRate, shifts);
+    }
+}
+
+// No block has come for a while: the curve goes back to the gains that are set.
+void EqualizerContent::OnTimer()
+{
+    StopTimer();
+    isSoundRunning = false;
+    UpdateCurves();
+}
+
+void EqualizerContent::ProcessUpdate()
+{
+    const bool isShown = IsShown() && GetTopLevel().IsVisible();
+    if (std::exchange(isAnalyzerShown, isShown) != isShown)
+        effect.analyzer.SetDisplay(isShown ? MSpectralAnalyzer::Display::Shown : MSpectralAnalyzer::Display::Hidden);
+}
+
+bool EqualizerContent::OnEvent(const MSystemEvent& event)
+{
+    if (event.type == MSystemEvent::Hidden && std::exchange(isAnalyzerShown, false))
+        effect.analyzer.SetDisplay(MSpectralAnalyzer::Display::Hidden);
+    return MPanel::OnEvent(event);
+}

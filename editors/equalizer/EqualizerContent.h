@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/MEqualizerBase.h"
+#include "gui/controls/MPanel.h"
+#include "values/MLive.h"
+
+class EqShapeGraph;
+class MGraphEditor;
+class ValtrixAudioEffectPlugin;
+
+// All that the user sees of the equalizer: the graph with its toolbar, and the panel "Bands" below it.
+class EqualizerContent final : public MPanel {
+public:
+    EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& effect);
+    ~EqualizerContent() override;
+
+    // Now and then while the editor is open.
+    void ProcessUpdate();
+
+private:
+    void CreateShapeGraphEditor();
+    void AttachPassFilterLines();
+    void CreateToolbar();
+    void UpdateCurves();
+
+    bool OnEvent(const MSystemEvent& event) override;
+    void OnTimer() override;
+
+    ValtrixAudioEffectPlugin& effect;
+    const MLive<MEqualizerBase> model;
+    MGraphEditor& graphEditor;
+    std::array<EqShapeGraph*, 2> curves = {};
+
+    unsigned blockCount; // when it was last looked at
+    bool isSoundRunning = false;
+    bool isAnalyzerShown = false;
+};

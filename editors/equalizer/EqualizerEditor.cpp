@@ -1,0 +1,44 @@
+#include "editors/equalizer/EqualizerEditor.h"
+
+#include "editors/equalizer/EqualizerContent.h"
+#include "gui/window/MTopLevel.h"
+#include "gui/window/MWindows.h"
+
+EqualizerEditor::EqualizerEditor(ValtrixAudioEffectPlugin& effect)
+    : effect(effect)
+{
+}
+
+EqualizerEditor::~EqualizerEditor()
+{
+    ForgetEditor();
+}
+
+void EqualizerEditor::CreateEditor(void* parent)
+{
+    auto* const container = static_cast<MControl*>(parent);
+    const MWindows* const windows = MWindows::Find();
+    if (container == nullptr || windows == nullptr
+        || !std::ranges::count(windows->GetWindows(), &container->GetWindow()))
+        throw MException("The editor needs a control of its own window system.");
+    ForgetEditor();
+    content = &container->AddClient<EqualizerContent>(effect);
+}
+
+// The controls go at once, so that none is left on an effect that goes next.
+void EqualizerEditor::ForgetEditor()
+{
+    delete content.Get();
+}
+
+void EqualizerEditor::Actualise()
+{
+    if (content)
+        content->GetTopLevel().ActualiseWindowTree();
+}
+
+void EqualizerEditor::ProcessUpdate()
+{
+    if (content)
+        static_cast<EqualizerContent&>(*content.Get()).ProcessUpdate();
+}

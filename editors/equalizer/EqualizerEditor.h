@@ -1,0 +1,24 @@
+#pragma once
+
+#include "gui/window/MControlRef.h"
+#include "plugin/MEffectEditor.h"
+
+class ValtrixAudioEffectPlugin;
+
+// The equalizer's share of whatever editor it is shown in. The frame and this meet only through MEffectEditor.
+class EqualizerEditor final : public MEffectEditor {
+public:
+    explicit EqualizerEditor(ValtrixAudioEffectPlugin& effect);
+    ~EqualizerEditor() override;
+
+    // The parent is an MControl, which the contents fill. Raises when it isn't in one of this library's windows.
+    void CreateEditor(void* parent) override;
+    void ForgetEditor() override;
+    void Actualise() override;
+    void ProcessUpdate() override;
+    void InitProcessingGUI() override { ProcessUpdate(); }
+
+private:
+    ValtrixAudioEffectPlugin& effect;
+    MControlRef content;
+};

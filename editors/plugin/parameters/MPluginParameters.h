@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/events/MOnItemParams.h"
+#include "gui/controls/MPanel.h"
+#include "values/parameters/MParameterPanel.h"
+
+#include <map>
+
+class MPlugin;
+class MScroller;
+
+// The controls for the table of an effect's parameters, laid out as their records say, around those that the effect
+// adds by hand. They follow the records in the one pass, and what the user does with them reaches the effect.
+class MPluginParameters : public MPanel, public MParameterPanel {
+public:
+    // Which records it shows: those of the editor itself, or those of the window "Advanced settings".
+    enum class Part { Standard, Advanced };
+
+    struct Setup {
+        Frame frame = Frame::None;
+        bool isScrollable = false;
+        bool areGroupsCollapsable = false; // also those whose records don't ask for it
+        bool isStandardAtLeft = false; // and the effect gets no room
+    };
+
+    MPluginParameters(MControl* parent, MString name, const Setup& setup);
+    ~MPluginParameters() override;
+
+    // Replaces what it shows, unless the source is the same; null empties it. The effect outlives the controls.
+    void BuildContainer(MPlugin* newSource, Part newPart = Part::Standard);
+
+    // The control or group of a record, null when it has none here.
+    MControl* FindParameterControl(int index) const;
+    void UpdateParameterControl(int index) override;
+    // For controls made by hand. There is a right one only where the effect has asked for split panels.
+    MControl* GetUserPanel() const { return userPanel.Get(); }
+    MControl* GetRightPanel() const { return rightPanel.Get(); }
+
+    // Posted with the index of a record that the user has changed, here or in the advanced window.
+    MEvent<MOnItemParams<int>> onParameterChange;
+
+protected:
+    // The same at once, after the effect has heard of it.
+    virtual void OnParameterChanged(int /*index*/) { }
+
+private:
+    friend class MAutomaticEditorBuilder;
+
+    void ClearControlTable();
+    void OnValueChanged(int index);
+    void CreateAdvancedWindow();
+    void OnShowAdvanced();
+
+    const Setup setup;
+    MPlugin* source = nullptr;
+    Part part = Part::Standard;
+
+    MScroller* scroller = nullptr;
+    MControl* fillContainer;
+    MControlRef userPanel, rightPanel;
+    std::map<int, MControlRef> controls;
+
+    std::unique_ptr<MPluginParameters> advanced;
+    MPluginParameters* mainPanel = this;
+};

@@ -1,0 +1,116 @@
+#include "engine/EqualizerResponse.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+bool EqualizerResponse::SetSettings(const EqualizerSettings& settings, double newSampleRate)
+{
+    const bool isAllNew = newSampleRate != sampleRate || settings.wetAmount != designed.wetAmount
+        || settings.listening != designed.listening;
+    if (newSampleRate != sampleRate)
+        frequencies = {};
+    sampleRate = newSampleRate;
+    designed.wetAmount = settings.wetAmount;
+    designed.listening = settings.listening;
+
+    bool hasChanged = false;
+    const auto needsDesign = [&](Part& part, bool isDifferent) {
+        if (!isAllNew && !isDifferent)
+            return false;
+        part.isKnown = false;
+        return hasChanged = true;
+    };
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        if (needsDesign(bandParts[band], settings.bands[band] != bands[band])) {
+            bands[band] = settings.bands[band];
+            bandParts[band].design.Design(settings, band, sampleRate);
+        }
+    if (needsDesign(
+            highPass, settings.highPass != designed.highPass || settings.highPassOrder != designed.highPassOrder))
+        highPass.design.DesignHighPass(settings, sampleRate);
+    if (needsDesign(lowPass, settings.lowPass != designed.lowPass || settings.lowPassOrder != designed.lowPassOrder))
+        lowPass.design.DesignLowPass(settings, sampleRate);
+    designed.highPass = settings.highPass;
+    designed.highPassOrder = settings.highPassOrder;
+    designed.lowPass = settings.lowPass;
+    designed.lowPassOrder = settings.lowPassOrder;
+    return hasChanged;
+}
+
+bool EqualizerResponse::SetGainShifts(const GainShifts& newShifts)
+{
+    bool hasChanged = false;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        for (const BandRecord& record : bandParts[band].design.GetRecords())
+            if (record.isDynamic && newShifts[band][record.harmonic] != shifts[band][record.harmonic]) {
+                bandParts[band].isKnown = false;
+                hasChanged = true;
+            }
+    shifts = newShifts;
+    return hasChanged;
+}
+
+void EqualizerResponse::SetFrequencies(const Frequencies& wanted)
+{
+    versines.resize(wanted.count);
+    for (int i = 0; i < wanted.count; ++i) {
+        const double turns = std::min(std::pow(10, wanted.first + i * wanted.step) / sampleRate, 0.5);
+        const double halfSine = std::sin(std::numbers::pi * turns);
+        versines[i] = 2 * halfSine * halfSine;
+    }
+    for (Part& part : bandParts)
+        part.isKnown = false;
+    highPass.isKnown = lowPass.isKnown = false;
+    frequencies = wanted;
+}
+
+void EqualizerResponse::Compute(const Frequencies& wanted, std::span<double> decibels)
+{
+    if (wanted != frequencies)
+        SetFrequencies(wanted);
+    std::ranges::fill(decibels, 1);
+    const auto apply = [&](Part& part, std::span<const float> partShifts) {
+        if (!part.isKnown)
+            ComputePart(part, partShifts);
+        for (std::size_t i = 0; i < part.powers.size(); ++i)
+            decibels[i] *= part.powers[i];
+    };
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        apply(bandParts[band], shifts[band]);
+    apply(highPass, {});
+    apply(lowPass, {});
+    for (double& value : decibels)
+        value = 10 * std::log10(value);
+}
+
+void EqualizerResponse::ComputePart(Part& part, std::span<const float> partShifts)
+{
+    const BandDesign& design = part.design;
+    const bool isHeard = !design.GetRecords().empty() && (channel == 0 ? design.IsLeft() : design.IsRight());
+    part.powers.assign(isHeard ? versines.size() : 0, 1);
+    for (const BandRecord& record : design.GetRecords()) {
+        const float shift = record.isDynamic ? partShifts[record.harmonic] : 0;
+        if (shift != 0) {
+            shifted = record.filter;
+            shifted.SetGain(record.gain + shift);
+        }
+        for (const auto& section : (shift != 0 ? shifted : record.filter).GetSections())
+            Multiply(part.powers, section.coefficients);
+    }
+    part.isKnown = true;
+}
+
+// |b0 + b1 z^-1 + b2 z^-2|^2 = (b0 + b1 + b2 - (b0 + b2)(1 - cos))^2 + (b0 - b2)^2 sin^2. Multiplied out in powers of
+// the cosine, its terms would cancel to noise at low frequencies and high sample rates.
+void EqualizerResponse::Multiply(std::span<double> powers, const MBiquadCoefficients& section) const
+{
+    const auto [b0, b1, b2, a1, a2] = section;
+    const double zerosSum = b0 + b1 + b2, zerosEven = b0 + b2, zerosOdd = (b0 - b2) * (b0 - b2);
+    const double polesSum = 1 + a1 + a2, polesEven = 1 + a2, polesOdd = (1 - a2) * (1 - a2);
+    for (std::size_t i = 0; i < powers.size(); ++i) {
+        const double versine = versines[i], squaredSine = versine * (2 - versine);
+        const double zeros = zerosSum - zerosEven * versine, poles = polesSum - polesEven * versine;
+        powers[i] *= (zeros * zeros + zerosOdd * squaredSine) / (poles * poles + polesOdd * squaredSine);
+    }
+}

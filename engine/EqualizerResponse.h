@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/BandDesign.h"
+
+// The frequency response of the equalizer's filters at many frequencies at once, for curves. It designs filters of its
+// own, and computes again only those that have changed: as a rule the band that is dragged, or the dynamic ones.
+class EqualizerResponse {
+public:
+    // By how many dB the dynamics have moved each band and harmonic from the gain that is set.
+    using GainShifts = std::array<std::array<float, BandDesign::maximalRecords>, EqualizerSettings::bandCount>;
+
+    // Evenly spaced decimal logarithms of hertz.
+    struct Frequencies {
+        double first = 0;
+        double step = 0;
+        int count = 0;
+
+        bool operator==(const Frequencies&) const = default;
+    };
+
+    // Each is true when the response may be another one now.
+    bool SetSettings(const EqualizerSettings& settings, double newSampleRate);
+    bool SetGainShifts(const GainShifts& newShifts);
+
+    // In dB, one value for each frequency. Beyond half the sample rate there is no sound, and the curve stays level.
+    void Compute(const Frequencies& wanted, std::span<double> decibels);
+
+    int channel = 0; // set it before all else
+
+private:
+    struct Part {
+        BandDesign design;
+        bool isKnown = false;
+        std::vector<double> powers; // the squared magnitude at each frequency; empty where nothing is filtered
+    };
+
+    void SetFrequencies(const Frequencies& wanted);
+    void ComputePart(Part& part, std::span<const float> partShifts);
+    void Multiply(std::span<double> powers, const MBiquadCoefficients& section) const;
+
+    std::array<BandPoint, EqualizerSettings::bandCount> bands;
+    EqualizerSettings designed{ .bands = bands };
+    double sampleRate = 0;
+    GainShifts shifts = {};
+
+    std::array<Part, EqualizerSettings::bandCount> bandParts;
+    Part highPass, lowPass;
+    ValtrixProcessorFilters::FilterDesign shifted;
+
+    Frequencies frequencies;
+    std::vector<double> versines; // 1 - cos of each frequency's angle
+};
