@@ -118,11 +118,11 @@ bool MPresetFile::Parse(MXMLElement& parsed, MStream& bytes, const MFileVersion&
     bytes.Seek(0);
     SalvagePresets(parsed, bytes);
 
-    const MString report
-        = Format(Translate("The file \"{0}\" is damaged. All presets in it that are complete have been read: {1}. When "
-                           "the presets are changed, the original is kept as \"{2}\"."),
-            GetPath(), static_cast<int>(PresetTree::CollectPresetNodes(parsed).size()),
-            MFilePath::GetFileName(FindPlaceForDamaged(GetPath())));
+    const MString report = Format(
+        Translate("The file \"{0}\" is damaged. All presets in it that are complete ({1}) have been read. When "
+                  "the presets are changed, the original is kept as \"{2}\"."),
+        GetPath(), static_cast<int>(PresetTree::CollectPresetNodes(parsed).size()),
+        MFilePath::GetFileName(FindPlaceForDamaged(GetPath())));
     const MLocker held(lock);
     if (std::exchange(damagedVersion, parsedVersion) != parsedVersion)
         damageReport = report;

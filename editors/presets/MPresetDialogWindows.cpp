@@ -3,7 +3,53 @@
 #include "core/threads/MThread.h"
 #include "gui/dialogs/AskText.h"
 #include "gui/dialogs/MMessageDialogWindow.h"
+#include "gui/dialogs/MProgressWindow.h"
+#include "gui/dialogs/files/MFileDialog.h"
 #include "presets/MPresetCommands.h"
+
+namespace {
+
+// The window raises when it is told anything after "Cancel". Commands decide by themselves where they stop.
+class ProgressInWindow final : public MProgress {
+public:
+    ProgressInWindow(MControl& owner, const Setup& setup)
+        : window({ .owner = &owner,
+            .info = MContentData::FromText(setup.text),
+            .maximum = static_cast<double>(setup.last),
+            .showTimes = setup.showsStatistics })
+    {
+        window.ShowNow();
+    }
+
+    void SetText(const MString& text) override
+    {
+        if (!IsCancelled())
+            window.SetStatistic(MContentData::FromText(text));
+    }
+    void SetPosition(int position) override
+    {
+        if (!IsCancelled())
+            window.SetProgress(position);
+    }
+    bool IsCancelled() const override { return window.IsCancelled(); }
+
+    void Wait(int milliseconds) override
+    {
+        constexpr int slice = 20;
+        for (; milliseconds > 0; milliseconds -= slice) {
+            MPresetDialogWindows::sleep(std::min(milliseconds, slice));
+            window.ProcessMessages();
+            // A host that has closed the editor isn't kept waiting.
+            if (!window.GetTopLevel().IsOpen())
+                CheckCancelled();
+        }
+    }
+
+private:
+    MProgressWindow window;
+};
+
+} // namespace
 
 void (*MPresetDialogWindows::sleep)(int) = [](int milliseconds) { MThread::Sleep(milliseconds); };
 
@@ -29,7 +75,14 @@ bool MPresetDialogWindows::AskQuestion(const MString& question)
 
 std::optional<MString> MPresetDialogWindows::ChooseFile(const FileRequest& request)
 {
-    return AskText(request.title, {});
+    if (!owner)
+        return std::nullopt;
+    const bool saves = request.purpose == FileRequest::Purpose::Save;
+    return MFileDialog::Choose({ .owner = owner.Get(),
+        .name = request.stateName,
+        .title = request.title,
+        .purpose = saves ? MFileDialog::Purpose::Save : MFileDialog::Purpose::Open,
+        .types = { request.type } });
 }
 
 void MPresetDialogWindows::ShowError(const MString& message)
@@ -44,7 +97,9 @@ void MPresetDialogWindows::ShowInformation(const MString& message)
         MMessageDialogWindow::ShowInformation(message, owner.Get());
 }
 
-std::unique_ptr<MProgress> MPresetDialogWindows::ShowProgress(const MProgress::Setup&)
+std::unique_ptr<MProgress> MPresetDialogWindows::ShowProgress(const MProgress::Setup& setup)
 {
-    throw MException("Not implemented.", MException::NotImplemented);
+    if (!owner)
+        throw MException(Translate("Processing has been cancelled."));
+    return std::make_unique<ProgressInWindow>(*owner.Get(), setup);
 }

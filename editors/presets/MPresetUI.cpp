@@ -97,8 +97,8 @@ bool MPresetUI::ShowPresetMenu(const MString& editHelp, const MString& closeHelp
     const MMenuItem::Id chosen = menu.GetChosenId();
     if (chosen < editId)
         Run([&](MPresetCommands& commands) { commands.LoadAside(presets[chosen]); });
-    else if (chosen == addId && Run(&MPresetCommands::QuickAdd) && window.IsOpen())
-        window.Get<MPresetWindow>()->ShowLibraryAnew();
+    else if (chosen == addId)
+        Run(&MPresetCommands::QuickAdd);
     return chosen == editId;
 }
 

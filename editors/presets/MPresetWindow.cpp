@@ -7,12 +7,27 @@
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/controls/MSplitter.h"
 #include "gui/window/Rules.h"
+#include "gui/window/layouts/MLayoutOccupyBorder.h"
 #include "gui/window/layouts/MLayoutSide.h"
 #include "presets/MPresetCommands.h"
 
+namespace {
+
+// Across the whole pane: the scroll bar ends above it.
+MLayout& AddButtonRow(MControl& pane)
+{
+    MPanel& strip = pane.AddLayout<MLayoutBottom>().Add<MPanel>("buttons");
+    pane.MoveLayoutToFront(*pane.GetLayouts().back());
+    strip.AddLayout<MLayoutOccupyBorder>(pane.ScaleX(3));
+    return strip.AddLayout<MLayoutBottom>();
+}
+
+} // namespace
+
 MPresetWindow::MPresetWindow(
     MControl& owner, MPresetSource source, MPresetPreview preview, const MPresetFolder& library)
-    : MWindow(source.GetManager().kind.typeName + "presets", { .owner = &owner, .title = Translate("Presets") })
+    : MWindow(source.GetManager().kind.typeName + "presets",
+        { .owner = &owner, .title = Translate("Presets"), .closeOnDeactivate = true })
     , source(std::move(source))
 {
     SetHelpText(Translate("<name>Preset management window</name> provides management for your presets."));
@@ -37,7 +52,7 @@ void MPresetWindow::AddFolderTree(MControl& parent, const MPresetFolder& library
     On(*this, folderTree->onSelectionChange, [this] { RefreshPresetList(); });
 
     const auto change = [this](auto command) { return [this, command] { ChangeFolder(command); }; };
-    MLayout& row = folderTree->AddLayout<MLayoutBottom>();
+    MLayout& row = AddButtonRow(*folderTree);
     AddButton(row, "add", "Add", MStdIcon::Add, change(&MPresetCommands::NewFolder));
     subfolderButtons = { &AddButton(row, "rename", "Rename", MStdIcon::Process, change(&MPresetCommands::RenameFolder)),
         &AddButton(row, "delete", "Delete", MStdIcon::Delete, change(&MPresetCommands::DeleteFolder)) };
@@ -57,7 +72,7 @@ void MPresetWindow::AddPresetList(MControl& parent, MPresetPreview preview)
     On(*this, presetList->onDoubleClick, [this] { OnLoad(); });
     On(*this, presetList->onEnter, [this] { OnLoad(); });
 
-    MLayout& row = presetList->AddLayout<MLayoutBottom>();
+    MLayout& row = AddButtonRow(*presetList);
     presetButtons.push_back(&AddButton(row, "load", "Load", MStdIcon::Load, [this] { OnLoad(); }));
     AddButton(row, "add", "Add", MStdIcon::Add, [this] { OnAdd(); });
     presetButtons.push_back(&AddButton(row, "replace", "Replace", MStdIcon::Process, [this] { OnReplace(); }));
@@ -127,11 +142,14 @@ bool MPresetWindow::Run(const std::function<void(MPresetCommands&)>& command)
 void MPresetWindow::ChangeFolder(std::optional<MPresetFolder> (MPresetCommands::*command)(const MPresetFolder&))
 {
     const MPresetFolder folder = folderTree->GetCurrentFolder();
-    std::optional<MPresetFolder> result;
-    if (!Run([&](MPresetCommands& commands) { result = (commands.*command)(folder); }) || !result)
-        return;
-    folderTree->SetCurrentFolder(*result);
-    RefreshPresetList();
+    const MControlRef alive = this;
+    Run([&](MPresetCommands& commands) {
+        const std::optional<MPresetFolder> toSelect = (commands.*command)(folder);
+        if (!alive || !toSelect)
+            return;
+        folderTree->ShowLibrary(toSelect->GetRoot());
+        folderTree->SetCurrentFolder(*toSelect);
+    });
 }
 
 void MPresetWindow::OnExportFolder()

@@ -16,9 +16,6 @@ public:
     // The library is what MPresetCommands::Open has returned.
     MPresetWindow(MControl& owner, MPresetSource source, MPresetPreview preview, const MPresetFolder& library);
 
-    // Reads the library and finds the selection in it. What can't be read now stays as it is shown.
-    void ShowLibraryAnew();
-
     void LoadState(const MXMLElement& element) override;
 
 private:
@@ -28,6 +25,8 @@ private:
 
     void ShowCurrentPreset();
     void RefreshPresetList();
+    // Reads the library and finds the selection in it. One that can't be read now stays as it is shown.
+    void ShowLibraryAnew();
 
     // False when the window has been closed meanwhile, or is gone.
     bool Run(const std::function<void(MPresetCommands&)>& command);

@@ -1,0 +1,106 @@
+#include "editors/plugin/OnSetAGC.h"
+#include "editors/presets/MPresetDialogWindows.h"
+#include "gui/controls/MButton.h"
+#include "gui/window/Rules.h"
+#include "tests/support/gui/MEditorTest.h"
+
+#include <cmath>
+
+namespace {
+
+// The host plays a tone of 1 kHz while "Set" waits, and the output gain begins at -6 dB.
+struct SetButton : MEditorTest {
+    SetButton()
+    {
+        session.input = [n = 0]() mutable { return 0.25f * std::sin(static_cast<float>(n++ % 48) * 0.13089969f); };
+        plugin.SetParameter(outputGain, 0.375);
+        window.layout.minClientSize = { 100, 30 };
+        On(set, set.onClick, [this] { OnSetAGC(session.GetEditor(), plugin); });
+        present = this;
+    }
+    ~SetButton() override { MPresetDialogWindows::sleep = realSleep; }
+
+    static void PassTime(int milliseconds)
+    {
+        if (present->isPlaying)
+            present->session.Process(48 * milliseconds);
+        if ((present->waited += milliseconds) == 3000 && present->afterThreeSeconds)
+            present->afterThreeSeconds();
+    }
+    void ClickSet(MInputState modifiers = {})
+    {
+        waited = 0;
+        Open(window);
+        Wait(1000);
+        Click(set, modifiers);
+    }
+    void Answer(const char* button)
+    {
+        InModalLoop([=, this] {
+            Wait(200);
+            Click(*Find("MessageDialog").FindControl(button));
+        });
+    }
+    double GetDecibels() const { return plugin.GetParameter(outputGain) * 48 - 24; }
+
+    static inline SetButton* present;
+    void (*const realSleep)(int) = std::exchange(MPresetDialogWindows::sleep, PassTime);
+    const int outputGain = session.FindParameter("Output gain");
+    MWindow window;
+    MButton& set = window.AddClient<MButton>("set");
+    bool isPlaying = true;
+    int waited = 0;
+    std::function<void()> afterThreeSeconds;
+};
+
+} // namespace
+
+TEST_F(SetButton, MatchesTheOutputGainOnlyToSound)
+{
+    isPlaying = false;
+    Answer("ok");
+    ClickSet({ .control = true, .shift = true });
+    EXPECT_NEAR(GetDecibels(), -6, 0.001);
+
+    isPlaying = true;
+    ClickSet();
+    EXPECT_NEAR(GetDecibels(), 0, 0.005);
+    EXPECT_EQ(waited, 4000);
+    EXPECT_FALSE(plugin.settings.autoGain);
+}
+
+TEST_F(SetButton, LevelsAllPresetsUntilItIsCancelled)
+{
+    MPresetLibrary& library = plugin.presets.library;
+    for (const char* name : { "First", "Second" })
+        plugin.presets.AddPreset(library.Read(), name);
+    const MProcessingSettings before = plugin.settings;
+
+    Answer("yes");
+    afterThreeSeconds = [&] {
+        Answer("yes");
+        static_cast<MButton*>(Find("ProgressWindow").FindControl("cancel"))->Press();
+    };
+    ClickSet({ .control = true, .alt = true, .shift = true });
+    EXPECT_TRUE(plugin.settings == before);
+    for (const auto& [index, decibels] : { std::pair{ 0, 0.0 }, { 1, -6.0 } }) {
+        plugin.presets.LoadPresetByIndex(index);
+        EXPECT_NEAR(GetDecibels(), decibels, 0.005) << "the preset that was being measured is finished";
+    }
+}
+
+TEST_F(SetButton, EndsWhenTheHostClosesTheEditorOrRemovesThePlugin)
+{
+    const MPreset stored = plugin.presets.AddPreset(plugin.presets.library.Read(), "First").value();
+    Answer("yes");
+    afterThreeSeconds = [&] { session.CloseEditor(); };
+    ClickSet({ .control = true, .alt = true, .shift = true });
+    EXPECT_EQ(waited, 3000);
+    EXPECT_FALSE(plugin.settings.autoGain);
+    EXPECT_TRUE(plugin.presets.library.Read().GetPresets().at(0) == stored);
+
+    session.OpenEditor();
+    afterThreeSeconds = [&] { session.RemovePlugin(); };
+    ClickSet();
+    EXPECT_EQ(waited, 3000);
+}
