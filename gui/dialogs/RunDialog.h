@@ -4,8 +4,8 @@
 
 class MControl;
 
-// Shows a dialog modally, without the wait cursor of a long operation. The parent is any control, or null. When the host
-// has closed the parent's editor, a dialog would wait where nobody expects it: it isn't shown then, and counts as
+// Shows a dialog modally, without the wait cursor of a long operation. The parent is any control, or null. When the
+// host has closed the parent's editor, a dialog would wait where nobody expects it: it isn't shown then, and counts as
 // cancelled.
 MModalValue RunDialog(MControl& dialog, MControl* parent);
 

@@ -9,6 +9,7 @@
 #include "gui/dialogs/files/FileNames.h"
 #include "gui/dialogs/files/GetFileIcon.h"
 #include "gui/style/MStyle.h"
+#include "gui/window/MTopLevel.h"
 #include "gui/window/layouts/MLayoutSide.h"
 
 namespace {
@@ -56,9 +57,13 @@ void MFileListBox::ListDirectory(const MString& path, const MFileTypeFilters& ne
         item.iconSize = entry.folder || shows.icons ? iconSize : 0;
     }
     SortFileItems(found);
-    for (std::unique_ptr<MFileListBoxItem>& item : found)
-        AddItem(std::move(item));
+    {
+        const MTopLevel::Pause pause(GetTopLevel()); // or every row would invalidate the window
+        for (std::unique_ptr<MFileListBoxItem>& item : found)
+            AddItem(std::move(item));
+    }
     Actualise();
+    Repaint();
     SetCurrent(isOtherFolder ? 0 : std::min(oldCurrent, GetItemCount() - 1));
     EnsureVisible(GetCurrent());
     for (const MControlRef& button : { renameButton, deleteButton })
