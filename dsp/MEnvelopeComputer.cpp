@@ -105,6 +105,7 @@ double MEnvelopeComputer::Item::RightSlopeAt(double x) const
 void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
 {
     const auto& points = envelope.points;
+    Reserve(points.size()); // first: without the memory, the old curve stays
     items.clear();
     cursor = 0;
     height = envelope.maxY - envelope.minY;
@@ -115,7 +116,6 @@ void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
     }
 
     // Item i ends at point i; outside the points the curve goes on level.
-    Reserve(points.size());
     items.push_back({ points[0].x, MEnvelopePolynomial::Constant(points[0].y) });
     for (std::size_t i = 1; i < points.size(); ++i)
         items.push_back({ points[i].x, MakeSegment(points[i - 1], points[i]) });

@@ -49,6 +49,8 @@ public:
     // The nearest line of the grid that was painted last, or end of the axis. Both are fractions of the whole axis.
     double SnapX(double position) const;
     double SnapY(double position) const;
+    bool CanSnapX() const { return !snapPositionsX.empty(); }
+    bool CanSnapY() const { return !snapPositionsY.empty(); }
 
     MString FormatX(double value) const { return axisX.Format(value); }
     MString FormatY(double value) const { return axisY.Format(value); }

@@ -22,7 +22,7 @@ void MColorSelectButton::ShowEditor(const MOnNotifyParams&)
     editor.SetControlType(MControlType::Window);
     editor.GetTopLevel().Create({ .owner = this, .title = Translate("Select a color") });
     editor.SetCaptionButtons({ .maximize = false, .minimize = false });
-    AddDialogButtons(editor);
+    AddOkCancelButtons(editor).first.SetFocus(); // otherwise Enter would pick the first colour of the palette
     onNotify.ConnectEvent(editor.onNotify);
 
     if (RunDialog(editor, this) != MModalValue::OK)

@@ -15,6 +15,7 @@
 #include "gui/window/MWindows.h"
 #include "gui/window/Rules.h"
 #include "gui/window/layouts/MLayoutGrid.h"
+#include "gui/window/layouts/MLayoutOccupyBorder.h"
 #include "gui/window/layouts/MLayoutSide.h"
 
 #include <algorithm>
@@ -36,6 +37,7 @@ MEnvelopeGraphMenu::MEnvelopeGraphMenu(const MGraphEditor& host, std::shared_ptr
         *this, [this] { return GetTitle(); }, [this](const MString& title) { SetCaption(title); });
 
     AddOkCancelButtons(*this, MDialogCancel::Without);
+    AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .bottom = 4 });
     CreateOptions(host);
     CreateCommands(insertion);
     if (targets.empty())
@@ -71,10 +73,9 @@ void MEnvelopeGraphMenu::CreateOptions(const MGraphEditor& host)
     };
     AddSwitch(grid, "Locked", "Locked", "Locked points cannot be moved or changed.", areAllLocked, lock);
 
-    // An axis that is labelled at even distances has no grid to snap to.
-    if (host.axisX.renderer || host.axisX.rendererOverride)
+    if (host.CanSnapX())
         AddSnapSwitch(grid, "SnaptogridX", "Snap to grid X", &MEnvelope::snapToGridX, &MEnvelope::overrideUnitsX);
-    if (host.axisY.renderer || host.axisY.rendererOverride)
+    if (host.CanSnapY())
         AddSnapSwitch(grid, "SnaptogridY", "Snap to grid Y", &MEnvelope::snapToGridY, &MEnvelope::overrideUnitsY);
 }
 

@@ -54,7 +54,7 @@ void MEnvelopeGraph::Paint(MGraphEditor& host, MDrawer& drawer)
         return;
 
     PaintMarks(drawer, view);
-    if (!drag)
+    if (!drag || view.envelope.points.size() != shownPointCount)
         return;
     if (drag->part == Part::None) {
         const MClipScope clip(drawer, area);
@@ -70,7 +70,7 @@ void MEnvelopeGraph::PaintMarks(MDrawer& drawer, const MEnvelopeView& view) cons
     const MRect& area = view.transform.area;
     const MClipScope clip(drawer, area.Shrunk(-view.Scale(5), -view.Scale(5)));
     const MColor color = GetColor(drawer);
-    const MColor background = Inverted(drawer.GetColor(MStdColor::Text)).WithAlpha(255);
+    const MColor background = MColor::FromRGB(GetBrightness(drawer.GetColor(MStdColor::Text)) < 128 ? 0xFFFFFF : 0);
 
     for (int index = 0; index < std::ssize(points); ++index) {
         if (points.size() > 1)

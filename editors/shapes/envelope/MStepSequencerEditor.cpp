@@ -163,7 +163,7 @@ void MStepSequencerEditor::CreateShapeControls()
 void MStepSequencerEditor::CreateGraph()
 {
     MGraphEditor& editor = AddClient<MGraphEditor>("graph");
-    editor.layout.minClientSize = { 300, 200 };
+    editor.layout.minClientSize = { 340, 200 };
     MBarGraph& bars = stepOptions.shapes ? editor.CreateGraph<StepWaveGraph>() : editor.CreateGraph<MBarGraph>();
     if (auto* wave = dynamic_cast<StepWaveGraph*>(&bars))
         wave->render = [this](std::span<float> samples) { stepOptions.shapes->render(*steps, samples); };

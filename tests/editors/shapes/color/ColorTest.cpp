@@ -81,8 +81,8 @@ TEST_F(ColorSelectButton, ShowsChangesAtOnceAndCancelTakesOnlyThoseBack)
     };
     MControl& button = window.AddClient<MColorSelectButton>("color", live);
     Open(window);
-    for (const Case& c : { Case{ "buttonok", false, "FF2030FF" }, Case{ "buttoncancel", false, "102030FF" },
-             Case{ "buttoncancel", true, "445566FF" } }) {
+    for (const Case& c : { Case{ "okbutton", false, "FF2030FF" }, Case{ "cancelbutton", false, "102030FF" },
+             Case{ "cancelbutton", true, "445566FF" } }) {
         Load(MColor::FromRGB(0x102030));
         InModalLoop([&] {
             if (c.isLoadedMeanwhile)
@@ -98,6 +98,15 @@ TEST_F(ColorSelectButton, ShowsChangesAtOnceAndCancelTakesOnlyThoseBack)
     }
 }
 
+TEST_F(ColorSelectButton, EnterAcceptsTheColourAsItIs)
+{
+    MControl& button = window.AddClient<MColorSelectButton>("color", live);
+    Open(window);
+    InModalLoop([&] { Press(MKey::Enter); });
+    Click(button);
+    EXPECT_EQ(record, MColor());
+}
+
 TEST_F(ColorSelectButton, MayGoWhileItsDialogIsOpen)
 {
     MControl& button = window.AddClient<MColorSelectButton>("color", live);
@@ -105,7 +114,7 @@ TEST_F(ColorSelectButton, MayGoWhileItsDialogIsOpen)
     InModalLoop([&] {
         window.DeleteChildren();
         Click(Find("Red"));
-        Click(Find("buttoncancel"));
+        Click(Find("cancelbutton"));
     });
     Click(button);
     EXPECT_EQ(record, MColor());
@@ -129,7 +138,7 @@ TEST_F(ColorMapEditor, EachButtonChangesItsOwnColour)
     InModalLoop([&] {
         Find("Alpha").SetFocus();
         Press(MKey::End);
-        Click(Find("buttonok"));
+        Click(Find("okbutton"));
     });
     Click(Find("3"));
     EXPECT_EQ(record, (MValueToColor{ { {}, {}, {}, MColor::FromRGB(0), {} } }));
