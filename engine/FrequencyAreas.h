@@ -29,7 +29,7 @@ struct FrequencyAreas {
 
     void Store(const MXMLDocument& document);
 
-    std::vector<FrequencyArea> items;
+    std::vector<FrequencyArea> items = {};
     int rowHeight = 20;
     bool startsOnTop = false;
     bool invertsRows = false;

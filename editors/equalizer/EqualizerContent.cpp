@@ -7,6 +7,7 @@
 #include "editors/equalizer/BandsPanel.h"
 #include "editors/equalizer/EqShapeGraph.h"
 #include "editors/equalizer/MAutoListenGraph.h"
+#include "editors/equalizer/areas/MAreasEditor.h"
 #include "editors/equalizer/areas/MAreasGraph.h"
 #include "engine/ValtrixAudioEffectPlugin.h"
 #include "gui/controls/Bind.h"
@@ -98,9 +99,10 @@ void EqualizerContent::CreateToolbar()
     MLayout& toolbar = graphEditor.AddLayout<MLayoutTop>();
     toolbar.Add<MValueButton>("HPType", model[MEqualizerBase::highPassSetting]);
     toolbar.Add<MValueButton>("LPType", model[MEqualizerBase::lowPassSetting]);
-    AddToolbarButton(toolbar, "Areas", "Areas",
+    MButton& areas = AddToolbarButton(toolbar, "Areas", "Areas",
         "<name>Areas button</name> displays settings of visual areas, which are useful for better orientation in the "
         "frequency spectrum.");
+    ConnectAreasButton(areas, model.Part(&MEqualizerBase::areas));
     MButton& autoListen = AddToolbarButton(toolbar, "AutoListen", "Auto-listen",
         "<name>Auto-listen button</name> enables auto-listen feature, which temporarily changes the equalizer shape "
         "when dragging a band to let you show what the particular band is actually doing. For example, when dragging a "

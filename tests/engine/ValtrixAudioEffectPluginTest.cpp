@@ -34,7 +34,7 @@ static void ChangeEverything(ValtrixAudioEffectPlugin& effect)
     }
     FrequencyArea bass;
     bass.name = "Bass";
-    bass.color = 0x10203040;
+    bass.color = MColor::FromHexString("10203040");
     bass.isEnabled = false;
     bass.row = 2;
     model.areas.items.push_back(bass);

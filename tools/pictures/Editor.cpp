@@ -1,9 +1,11 @@
 // The product's editor as a whole, with music running.
 #include "editors/equalizer/EqShapeGraph.h"
+#include "editors/plugin/parameters/MPluginParameters.h"
 #include "gui/graphs/MGraphEditor.h"
 #include "plugin/MUserPreferences.h"
 #include "tools/pictures/MEditorScene.h"
 #include "tools/pictures/MPicture.h"
+#include "tools/session/MSampleEffect.h"
 #include "values/descriptions/BandWidth.h"
 
 namespace {
@@ -105,9 +107,58 @@ const MPicture editorGestures("editor-gestures", [] {
         band.harmonics.depth = 0.6;
     });
     shoot();
-    scene.Wheel(InEqualizerGraph(scene, 700, 0), 3);
+    scene.Wheel(InEqualizerGraph(scene, 700, -6), 3);
     shoot();
     return sheet;
 });
+
+MBitmap DrawAreas(MEditorMode mode, double scale)
+{
+    MEditorScene scene(scale);
+    MUserPreferences::SetEditorMode(mode);
+    SetUpMix(scene.session);
+    scene.session.effect.GetEqualizer().Change([](MEqualizerBase& model) {
+        const auto add = [&](const char* name, double lowest, double highest, std::uint32_t rgb, int row) {
+            model.areas.items.push_back(
+                { name, std::log10(lowest), std::log10(highest), MColor::FromRGB(rgb).WithAlpha(100), true, row });
+        };
+        add("Bass drum", 40, 150, 0xFF0000, 0);
+        add("Bass guitar", 41, 400, 0x0060FF, 1);
+        add("Voice", 100, 1200, 0x00A040, 2);
+        add("Sibilance and air", 5000, 16000, 0x303030, 2);
+    });
+    MControl& editor = scene.session.OpenEditor(scene.GetWindows().GetStyle().Resize({ 880, 760 }));
+    scene.session.Play(200);
+    MBitmap picture;
+    scene.InModalLoop([&] {
+        MControl& window = scene.Find("ListBox").GetWindow();
+        window.GetTopLevel().SetPosition({ editor.GetSize().width + 10, 0 });
+        picture = scene.TakePicture();
+        scene.Click(scene.Find("okbutton"));
+    });
+    scene.Click(scene.Find("Areas"));
+    return picture;
+}
+
+const MPicture areasKnobs("editor-areas", [] { return DrawAreas(MEditorMode::Knobs, 1); });
+const MPicture areasSliders("editor-areas-sliders-200", [] { return DrawAreas(MEditorMode::Sliders, 2); });
+
+// The automatic panel of an effect that has all kinds of parameters, with its advanced window.
+MBitmap DrawParameters(MEditorMode mode, double scale)
+{
+    MEditorScene scene(scale);
+    MSampleEffect effect;
+    MWindow window({}, { .title = "Sample effect" });
+    window.GetTopLevel().options.editorMode = mode;
+    window.AddClient<MPluginParameters>("panel", MPluginParameters::Setup{}).BuildContainer(&effect);
+    scene.Open(window);
+    scene.Click(scene.Find("AdvancedButton"));
+    const MRect beside = window.GetTopLevel().GetRectangle();
+    scene.Find("Quality").GetTopLevel().SetPosition({ beside.Right() + 10, beside.top });
+    return scene.TakePicture();
+}
+
+const MPicture parameterKnobs("parameters-knobs-200", [] { return DrawParameters(MEditorMode::Knobs, 2); });
+const MPicture parameterSliders("parameters-sliders", [] { return DrawParameters(MEditorMode::Sliders, 1); });
 
 } // namespace

@@ -45,8 +45,11 @@ void MAreasGraph::Paint(MGraphEditor& host, MDrawer& drawer)
         if (!area.isEnabled || alpha == 0)
             continue;
         const MRect box = GetAreaRectangle(area);
-        const MColor ink = ChangeBrightness(area.color, GetBrightness(area.color) < 128 ? 180 : -180).WithAlpha(alpha);
-        drawer.FillRectangle(box, Faded(area.color, alpha));
+        const MColor fill = Faded(area.color, alpha);
+        // Against what is seen: a dark area that is mostly transparent is a light one.
+        const bool isDark = GetBrightness(Mix(drawer.GetColor(MStdColor::Control), fill, fill.alpha)) < 128;
+        const MColor ink = ChangeBrightness(area.color, isDark ? 180 : -180).WithAlpha(alpha);
+        drawer.FillRectangle(box, fill);
         drawer.Rectangle(box, ink);
         // In the part that can be seen, so that the name stays in a zoomed view.
         drawer.AlignedTextOut(drawer.GetFont(MStdFont::Small), box.Shrunk(1, 1).Intersected(host.GetGraphArea()),

@@ -91,7 +91,12 @@ void MPluginParameters::CreateAdvancedWindow()
         nullptr, GetWindow().GetName() + "Advanced", Setup{ .frame = Frame::Shown, .isScrollable = true });
     advanced->mainPanel = this;
     advanced->SetControlType(MControlType::Window);
-    advanced->GetTopLevel().Create({ .owner = this, .title = Translate("Advanced settings"), .inTaskBar = true });
+    advanced->GetTopLevel().Create({ .owner = this,
+        .title = Translate("Advanced settings"),
+        .size = { 360, 300 },
+        .inTaskBar = true,
+        .closeOnDeactivate = true });
+    advanced->layout.minClientSize = { 280, 60 };
     advanced->BuildContainer(source, Part::Advanced);
 }
 

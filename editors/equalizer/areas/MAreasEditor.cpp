@@ -1,0 +1,83 @@
+#include "editors/equalizer/areas/MAreasEditor.h"
+
+#include "editors/equalizer/areas/MAreaList.h"
+#include "editors/presets/MPresetUI.h"
+#include "editors/shapes/color/MColorSelectButton.h"
+#include "gui/controls/AddDialogButtons.h"
+#include "gui/controls/MButton.h"
+#include "gui/controls/MPanel.h"
+#include "gui/edits/MEdit.h"
+#include "gui/values/MForm.h"
+#include "gui/window/layouts/MLayoutSide.h"
+
+static MPresetSource GetAreaPresets(const MLive<FrequencyAreas>& areas)
+{
+    return { MPresetKind::FrequencyAreas(), areas, &FrequencyAreas::Store };
+}
+
+MAreasEditor::MAreasEditor(MControl& owner, const MLive<FrequencyAreas>& areas)
+    : MWindow(
+        "MEqualizerAreasEditor", { .owner = &owner, .title = Translate("Area settings"), .closeOnDeactivate = true })
+{
+    options.saveSubcontrolState = false;
+    AddPresetBar(*this, GetAreaPresets(areas));
+    AddOkCancelButtons(*this, MDialogCancel::Without);
+
+    MForm globals(AddLayout<MLayoutTop>().Add<MPanel>("Globals", Translate("Global settings")), areas);
+    globals.knobsInRow = 2;
+    globals.Add(FrequencyAreas::rowHeightSetting);
+    globals.Add(FrequencyAreas::opacitySetting);
+    globals.AddCheckBox(FrequencyAreas::maximizesRowsSetting);
+    globals.AddCheckBox(FrequencyAreas::startsOnTopSetting);
+    globals.AddCheckBox(FrequencyAreas::invertsRowsSetting);
+
+    MControl& column = AddLayout<MLayoutLeft>().Add<MPanel>("AreaList");
+    MLayout& buttons = column.AddLayout<MLayoutBottom>();
+    list = &column.AddClient<MAreaList>("ListBox", areas);
+    MButton& add = buttons.Add<MButton>("Add", MStdIcon::Plus);
+    add.SetHelpText(Translate("<name><img icon=plus> button</name> adds a new area."));
+    On(add, add.onClick, [this] { OnAddArea(); });
+    MButton& remove = buttons.Add<MButton>("Delete", MStdIcon::Minus);
+    remove.SetHelpText(Translate("<name><img icon=minus> button</name> deletes selected area."));
+    On(remove, remove.onClick, [this] { list->DeleteSelectedArea(); });
+
+    MControl& properties = AddClient<MPanel>("Properties", Translate("Area properties"));
+    AddProperties(properties);
+    for (MControl* control : { &properties, static_cast<MControl*>(&remove) })
+        EnableIf(*control, [areas] { return !areas->items.empty(); });
+}
+
+void MAreasEditor::AddProperties(MControl& parent)
+{
+    const MLive<FrequencyArea> area = list->GetSelectedArea();
+    MForm form(parent, area);
+    form.knobsInRow = 2;
+    nameEdit = &form.AddRow<MEdit>("Name");
+    FollowChange(
+        *nameEdit, [area] { return area->name; }, [this](const MString& name) { nameEdit->SetText(name); });
+    On(*nameEdit, nameEdit->onNotify,
+        [this, area] { area.Change([name = nameEdit->GetText()](FrequencyArea& edited) { edited.name = name; }); });
+    form.AddRow<MColorSelectButton>("Color", area.Part(&FrequencyArea::color));
+    form.Add(FrequencyArea::lowestSetting);
+    form.Add(FrequencyArea::highestSetting);
+    form.Add(FrequencyArea::rowSetting);
+    form.Add(FrequencyArea::heightSetting);
+}
+
+void MAreasEditor::OnAddArea()
+{
+    list->AddArea();
+    ApplyRules(*this); // the field is enabled, and has the new name
+    nameEdit->SetFocus();
+    nameEdit->SelectAll();
+}
+
+void ConnectAreasButton(MControl& button, const MLive<FrequencyAreas>& areas)
+{
+    MPresetUI& presets = button.AddOwnedObject(std::make_unique<MPresetUI>(button, GetAreaPresets(areas)));
+    On(button, button.onClick, [&button, &presets, areas] {
+        if (presets.ShowPresetMenu(
+                Translate("Shows a preset editor providing additional features."), Translate("Closes this menu.")))
+            MAreasEditor(button, areas).ShowModal(&button);
+    });
+}
