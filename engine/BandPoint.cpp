@@ -4,6 +4,7 @@
 #include "io/xml/MXMLDocument.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -33,4 +34,11 @@ void BandPoint::Store(const MXMLDocument& document)
     curve.Store(document.GetSubItem("DynamicGainShape"));
     if (curve.points.empty())
         curve.AddEndPoints(0, 1);
+}
+
+void BandPoint::InvertGain()
+{
+    // Never -0, nor a remainder that makes a flat band count as one that sounds.
+    for (double* level : { &gain, &dynamics.depth })
+        *level = std::abs(*level) < 1e-50 ? 0 : -*level;
 }

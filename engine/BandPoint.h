@@ -80,6 +80,8 @@ struct BandPoint {
 
     // Loads into a band that is at its defaults. Whatever a document holds, the band is in its ranges afterwards.
     void Store(const MXMLDocument& document);
+    // Both the gain and what the dynamics add to it.
+    void InvertGain();
 
     double frequency{};
     double gain{};
@@ -104,4 +106,9 @@ inline bool HasGain(const BandPoint& band)
 inline bool HasWidth(const BandPoint& band)
 {
     return GetTraits(GetTraits(band.type).kind).hasWidth;
+}
+
+inline bool HasOrder(const BandPoint& band)
+{
+    return GetTraits(GetTraits(band.type).kind).hasOrder;
 }

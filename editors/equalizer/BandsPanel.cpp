@@ -1,5 +1,6 @@
 #include "editors/equalizer/BandsPanel.h"
 
+#include "editors/equalizer/bands/CreateBandTable.h"
 #include "engine/ValtrixAudioEffectPlugin.h"
 #include "gui/values/MFormPanel.h"
 
@@ -9,7 +10,8 @@ static void InvertGains(MEqualizerBase& model)
         band.gain = 0 - band.gain; // never -0, which documents and hosts would show as a change
 }
 
-BandsPanel::BandsPanel(MControl* parent, ValtrixAudioEffectPlugin& effect, const MLive<MEqualizerBase>& model)
+BandsPanel::BandsPanel(
+    MControl* parent, ValtrixAudioEffectPlugin& effect, const MLive<MEqualizerBase>& model, BandWindows& windows)
     : MPanel(parent, "Bands", Frame::Shown)
     , effect(effect)
 {
@@ -23,6 +25,7 @@ BandsPanel::BandsPanel(MControl* parent, ValtrixAudioEffectPlugin& effect, const
         [model] { model.Change(&MEqualizerBase::ResetBands); });
     form.AddCommand(
         "Invert", "<name>Invert button</name> inverts gains of all bands.", [model] { model.Change(InvertGains); });
+    CreateBandTable(*this, model, windows);
 }
 
 void BandsPanel::OnCollapsedChanged()

@@ -49,7 +49,7 @@ EqualizerContent::EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& e
     CreateShapeGraphEditor();
     AttachPassFilterLines();
     CreateToolbar();
-    AddLayout<MLayoutBottom>().Add<BandsPanel>(effect, model);
+    AddLayout<MLayoutBottom>().Add<BandsPanel>(effect, model, bandWindows);
     Follow(*this, [this] { UpdateCurves(); });
     effect.analyzer.SetDisplay(MSpectralAnalyzer::Display::Hidden);
 }
@@ -62,7 +62,8 @@ EqualizerContent::~EqualizerContent()
 
 void EqualizerContent::CreateShapeGraphEditor()
 {
-    graphEditor.CreateGraph<BandGraphType>(model);
+    graphEditor.CreateGraph<BandGraphType>(model).onPointContext
+        = std::bind_front(&BandWindows::OnOpenBandWindow, &bandWindows);
     graphEditor.CreateGraph<MAutoListenGraph>(model);
     curves = { &graphEditor.CreateGraph<EqShapeGraph>(0), &graphEditor.CreateGraph<EqShapeGraph>(1) };
     graphEditor.CreateGraph<MAreasGraph>(model.Part(&MEqualizerBase::areas));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "editors/equalizer/bands/BandWindows.h"
 #include "engine/MEqualizerBase.h"
 #include "gui/controls/MPanel.h"
 #include "values/MLive.h"
@@ -30,6 +31,7 @@ private:
     const MLive<MEqualizerBase> model;
     MGraphEditor& graphEditor;
     std::array<EqShapeGraph*, 2> curves = {};
+    BandWindows bandWindows{ *this, effect };
 
     unsigned blockCount; // when it was last looked at
     bool isSoundRunning = false;

@@ -24,6 +24,7 @@ public:
     void CloseEditor();
     MEditorWindow& GetEditor() const;
     MSize GetFrameSize() const; // of the host's window
+    MMemoryWindow& GetFrame() const { return *frame; } // the host's window around it
     // As hosts do it, also under a dialog. Nothing of the plugin may be used afterwards.
     void RemovePlugin();
 

@@ -1,7 +1,33 @@
 #include "editors/equalizer/bands/BandLook.h"
 
+#include "core/MGuard.h"
 #include "core/text/MFormat.h"
+#include "gui/style/MStyle.h"
 #include "gui/style/ScaledPictures.h"
+#include "gui/window/MControl.h"
+
+namespace {
+
+MString GetBandImageId(int band)
+{
+    return Format("eqeqpoint{0}", band + 1);
+}
+
+MImageSource GetBuiltInImage(const MString& id, const MControl& control)
+{
+    struct Loaded {
+        MSize scale;
+        MBitmap picture;
+    };
+    return MImageSource([id, &control, loaded = std::make_shared<Loaded>()] {
+        const MStyle& style = control.GetStyle();
+        if (const MSize scale = style.Resize({ 100, 100 }); std::exchange(loaded->scale, scale) != scale)
+            loaded->picture = MGuard("GetBuiltInImage", MBitmap(), [&] { return LoadBuiltInPicture(id, style); });
+        return &loaded->picture;
+    });
+}
+
+} // namespace
 
 MColor GetBandColor(int band)
 {
@@ -12,5 +38,15 @@ MColor GetBandColor(int band)
 
 MBitmap LoadBandImage(int band, const MStyle& style)
 {
-    return LoadBuiltInPicture(Format("eqeqpoint{0}", band + 1), style);
+    return LoadBuiltInPicture(GetBandImageId(band), style);
+}
+
+MImageSource GetBandImage(int band, const MControl& control)
+{
+    return GetBuiltInImage(GetBandImageId(band), control);
+}
+
+MImageSource GetTypeImage(ValtrixProcessorFilters::FilterType type, const MControl& control)
+{
+    return GetBuiltInImage(Format("eq{0}", GetTraits(type).imageName), control);
 }

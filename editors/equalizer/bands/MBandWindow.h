@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/MEqualizerBase.h"
+#include "gui/window/MWindow.h"
+#include "values/MLive.h"
+
+class ValtrixAudioEffectPlugin;
+
+// All the everyday settings of one band. While it is open, the band's level and gain are measured.
+class MBandWindow final : public MWindow {
+public:
+    MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& effect, int index);
+
+private:
+    void AddGeneral();
+    void AddDynamics();
+    void AddMeters(MControl& panel);
+    void AddHarmonics();
+    void SetMetered(bool isMetered);
+
+    ValtrixAudioEffectPlugin& effect;
+    const int index;
+    const MLive<BandPoint> band;
+};
