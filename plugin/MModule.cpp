@@ -3,6 +3,7 @@
 #include "core/MGuard.h"
 #include "core/files/MFile.h"
 #include "core/files/MFilePath.h"
+#include "io/MMemoryStream.h"
 #include "io/MStdFileStream.h"
 #include "platform/os/MSystemShell.h"
 #include "plugin/MModuleUser.h"
@@ -77,10 +78,14 @@ MString MModule::GetGlobalDataPath()
 
 MString MModule::LoadDocumentation(const MString& name)
 {
-    return MGuard("MModule::LoadDocumentation", MString(), [&] {
+    const MString installed = MGuard("MModule::LoadDocumentation", MString(), [&] {
         MStdFileStream file(JoinPath(JoinPath(GetGlobalDataPath(), "DocEffects"), name + ".txt"), MFileMode::Read);
         return file.ReadAllText();
     });
+    if (!installed.IsEmpty() || module == nullptr)
+        return installed;
+    return MGuard(
+        "MModule::LoadDocumentation", MString(), [&] { return MMemoryStream(Get().FindResource(name)).ReadAllText(); });
 }
 
 std::int64_t MModule::CallService(std::string_view name, MCallbackHolder4& arguments)

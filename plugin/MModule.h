@@ -25,7 +25,8 @@ public:
     static MString GetDataFilePath(); // of this product
     static MString GetGlobalDataPath(); // of all products together
 
-    // A longer help text, from a file that the user's installation may have; empty without one.
+    // A longer help text, from a file that the user's installation may have, or else the resource of that name; empty
+    // without either.
     static MString LoadDocumentation(const MString& name);
 
     // Higher folders offer theirs before other threads use the module. Of two with one name, the first answers.

@@ -60,6 +60,18 @@ void MControlSettings::Store(const MXMLDocument& document, const MAudioPluginAut
         FindTargets(plugin);
 }
 
+void MControlSettings::StoreMultiParameter(
+    const MXMLDocument& document, MMultiParameter& multiParameter, const MAudioPluginAutomation& plugin)
+{
+    multiParameter.Store(document);
+    if (document.IsSaving())
+        return;
+    MControlSettings alone;
+    std::swap(alone.multiParameters[0], multiParameter);
+    alone.FindTargets(plugin);
+    std::swap(alone.multiParameters[0], multiParameter);
+}
+
 void MControlSettings::FindTargets(const MAudioPluginAutomation& plugin)
 {
     // Making it takes longer than loading everything else, and most documents name no target.

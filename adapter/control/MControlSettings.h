@@ -16,8 +16,9 @@ struct MControlSettings {
     // looked up among the parameters of the plugin; a name that none of them has gets the most similar one.
     enum class Scope { All, Controllers };
     void Store(const MXMLDocument& document, const MAudioPluginAutomation& plugin, Scope scope = Scope::All);
-    // Gives every target the number of the parameter that its identifier names.
-    void FindTargets(const MAudioPluginAutomation& plugin);
+    // The same for one multiparameter, as the clipboard holds it.
+    static void StoreMultiParameter(
+        const MXMLDocument& document, MMultiParameter& multiParameter, const MAudioPluginAutomation& plugin);
     // Parameters have come or gone. Links to those that are gone are removed.
     void ResolveLinks(const MAudioPluginAutomation& plugin);
 
@@ -31,4 +32,7 @@ struct MControlSettings {
     std::array<MMultiParameter, multiParameterCount> multiParameters;
     std::array<MController, controllerCount> controllers;
     std::array<MNoteController, controllerCount> noteControllers;
+
+private:
+    void FindTargets(const MAudioPluginAutomation& plugin);
 };

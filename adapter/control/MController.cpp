@@ -63,7 +63,7 @@ constinit const Setting MController::sourceSetting(MField<&MController::source>(
         .range = { 0, VelocityOn },
         .defaultValue = 1,
         .text = &MIDISourceTextCallback,
-        .help = "<name>Controller</name> defines source controller." });
+        .help = midiSourceHelp });
 
 static constexpr const Setting* settings[] = { &MController::enabledSetting, &MController::valueSetting,
     &MController::maxValueSetting, &MController::rangeSetting, &MController::rangeModeSetting,

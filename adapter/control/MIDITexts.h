@@ -7,3 +7,4 @@ extern const MTextCallback MIDIChannelTextCallback; // 1 to 16; 0 for all
 extern const MTextCallback MIDISourceTextCallback; // as MController counts them
 
 inline constexpr char midiChannelHelp[] = "<name>Channel</name> defines controller MIDI channel.";
+inline constexpr char midiSourceHelp[] = "<name>Controller</name> defines source controller.";

@@ -123,20 +123,15 @@ void MParameterControl::ReorderMultiParameters(int from, int to)
     ChangeAndReport([=](MControlSettings& edited) { MoveItem(edited.multiParameters, from, to); });
 }
 
-MXMLElement MParameterControl::CopyMultiParameter(int index) const
+void MParameterControl::StoreControllers(const MXMLDocument& document)
 {
-    MXMLElement element("MultiParameter");
-    GetSettings().multiParameters[index].Store(MXMLDocument::Save(element));
-    return element;
-}
-
-void MParameterControl::PasteMultiParameter(int index, MXMLElement element)
-{
-    MControlSettings aside;
-    aside.multiParameters[index].Store(MXMLDocument::Load(element));
-    aside.FindTargets(plugin);
-    ChangeAndReport(
-        [&](MControlSettings& edited) { std::swap(edited.multiParameters[index], aside.multiParameters[index]); });
+    MControlSettings stored = GetSettings();
+    stored.Store(document, plugin, MControlSettings::Scope::Controllers);
+    if (document.IsLoading())
+        ChangeAndReport([&](MControlSettings& edited) {
+            std::swap(edited.controllers, stored.controllers);
+            std::swap(edited.noteControllers, stored.noteControllers);
+        });
 }
 
 int MParameterControl::AttachControllerToParameter(const MParameterTarget& target)

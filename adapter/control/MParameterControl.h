@@ -31,9 +31,8 @@ public:
     // Commands of the editor, which the host hears of in the same way. Call them without locks.
     // The multiparameters between move by one place; controllers and links stay with the numbers.
     void ReorderMultiParameters(int from, int to);
-    // As the clipboard holds it. An element that makes no sense raises an exception, and changes nothing.
-    MXMLElement CopyMultiParameter(int index) const;
-    void PasteMultiParameter(int index, MXMLElement element);
+    // The presets of the MIDI window, which hold the MIDI and note controllers and nothing else.
+    void StoreControllers(const MXMLDocument& document);
     // See MControlSettings::AttachController. It switches the controllers on.
     int AttachControllerToParameter(const MParameterTarget& target);
 

@@ -2,6 +2,7 @@
 
 #include "adapter/MCorvaneAudioEffectPlugin.h"
 #include "core/text/Translate.h"
+#include "editors/plugin/macros/MMultiParameterBlock.h"
 #include "editors/plugin/parameters/PluginParametersExt.h"
 #include "gui/controls/Bind.h"
 #include "gui/controls/MCaptionButton.h"
@@ -36,7 +37,7 @@ void MCustomEditor::CreateBody(MControl& body)
     body.AddLayout<MLayoutTop>().Add<MPanel>("UserControls");
     MControl& container = body.AddClient<MPanel>("PluginParametersContainer");
     container.AddClient<PluginParametersExt>("MainPluginParameters", plugin).BuildContainer(&plugin.GetEffect());
-    container.AddLayout<MLayoutBottom>().Add<MPanel>("MultiParameters");
+    CreateEditorsPanel(container.AddLayout<MLayoutBottom>().Add<MPanel>("MultiParameters"), plugin);
     for (MAutomationAdapter* adapter : plugin.GetAutomationAdapters())
         adapter->ConnectEditor();
 }

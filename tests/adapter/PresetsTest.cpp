@@ -1,5 +1,4 @@
 #include "adapter/MOutputGainMatcher.h"
-#include "adapter/control/MControllerPresets.h"
 #include "core/SharedRandom.h"
 #include "core/text/MFormat.h"
 #include "core/threads/MThread.h"
@@ -153,7 +152,7 @@ TEST_F(PluginPresets, LeaveNothingOfTheSettingsBefore)
 
 TEST_F(PluginPresets, OfControllersHoldNothingElse)
 {
-    MControllerPresets controllers(plugin, plugin.control);
+    MXMLElement preset("preset");
     const auto set = [&](int source, const char* name) {
         plugin.control.Change([&](MControlSettings& settings) {
             settings.controllers[3].source = source;
@@ -161,12 +160,11 @@ TEST_F(PluginPresets, OfControllersHoldNothingElse)
         });
     };
     set(7, "Then");
-    controllers.manager.AddPreset(controllers.manager.library.Read(), "Pedal");
+    plugin.control.StoreControllers(MXMLDocument::Save(preset));
     set(8, "Now");
-    controllers.manager.LoadPresetByIndex(0);
+    plugin.control.StoreControllers(MXMLDocument::Load(preset));
     EXPECT_EQ(plugin.control.GetSettings().controllers[3].source, 7);
     EXPECT_EQ(plugin.control.GetSettings().multiParameters[0].name, "Now");
-    EXPECT_TRUE(MFile::Exists(MString(user / u"Corvane/ValtrixControllerspresets.xml")));
 }
 
 TEST_F(PluginPresets, ThatAreActiveComeWithTheirControllers)

@@ -103,7 +103,7 @@ TEST_F(ControlEditing, LearnsWhatTheUserMoves)
     }
 }
 
-TEST_F(ControlEditing, ReordersAndPastesWholeMultiParametersAndTellsTheHost)
+TEST_F(ControlEditing, ReordersWholeMultiParametersAndTellsTheHost)
 {
     Link(bandGain, { 0.25f, 0.75f });
     first.SetValue(1);
@@ -111,17 +111,6 @@ TEST_F(ControlEditing, ReordersAndPastesWholeMultiParametersAndTellsTheHost)
     EXPECT_EQ(Macro(2).links[0].target.index, bandGain);
     EXPECT_TRUE(Macro(0).links[0].IsUnused());
     EXPECT_EQ(heard, (std::map<int, double>{ { firstMacro, 0.5 }, { firstMacro + 2, 1 } }));
-
-    Valtrix other;
-    other.control.PasteMultiParameter(1, plugin.control.CopyMultiParameter(2));
-    other.SetParameter(firstMacro + 1, 0);
-    EXPECT_EQ(other.GetParameter(bandGain), 0.25);
-
-    MXMLElement endless("MultiParameter");
-    for (int link = 0; link <= MMultiParameter::mostLinks; ++link)
-        endless.AddSubItem("Parameter");
-    EXPECT_THROW(plugin.control.PasteMultiParameter(2, endless), MException);
-    EXPECT_EQ(Macro(2).mode, MMultiParameterMode::Banks);
 }
 
 TEST_F(ControlEditing, AttachesAControllerWithoutHarmingTheOthers)

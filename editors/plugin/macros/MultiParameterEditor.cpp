@@ -1,0 +1,224 @@
+#include "editors/plugin/macros/MultiParameterEditor.h"
+
+#include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
+#include "core/text/MFormat.h"
+#include "editors/plugin/macros/MBankPanel.h"
+#include "editors/plugin/macros/Targets.h"
+#include "editors/shapes/envelope/MEnvelopeEditorControl.h"
+#include "gui/controls/MClipboardManagerT.h"
+#include "gui/dialogs/MMessageDialogWindow.h"
+#include "gui/edits/MEdit.h"
+#include "gui/edits/MEditTextDialog.h"
+#include "gui/values/MForm.h"
+#include "gui/values/MSwitcher.h"
+#include "gui/values/MTracker.h"
+#include "gui/window/layouts/MLayoutGrid.h"
+#include "gui/window/layouts/MLayoutOccupyBorder.h"
+#include "gui/window/layouts/MLayoutSide.h"
+#include "gui/window/layouts/MLayoutSwitch.h"
+#include "plugin/MModule.h"
+
+namespace {
+
+constexpr char multiParameterNameHelp[]
+    = "<name>Name</name> specifies name of the parameter, which is shown on the multiparameter button. The name is "
+      "also used for active presets - if the name is specified, then the multiparameter serves as a parameter for the "
+      "active preset. However if the first character is *, then the parameter is hidden. This is useful if you need "
+      "some internal multiparameters, which you don't want to show.";
+constexpr char multiParameterGroupHelp[]
+    = "<name>Group</name> can be used to put some multiparameters into the same group, which results in placing them "
+      "in the same panel on the active preset editor.";
+constexpr char setDefaultHelp[]
+    = "<name>Set current value as defaut</name> stores current value as default one for the multiparameter.";
+constexpr char linksHelp[]
+    = "<name>Parameters panel</name> configures how the multiparameter assignes values to the target parameters.";
+constexpr char addLinkHelp[]
+    = "<name><img icon=add> button</name> adds a parameter to the list of controlled parameters. Alternativelly you "
+      "can use the learn feature available by right clicking the multiparameter button for example.";
+constexpr char deleteLinkHelp[]
+    = "<name><img icon=delete> button</name> deletes the selected parameter from the list of controlled parameters.";
+constexpr char linkTargetHelp[]
+    = "<name>Parameter</name> defines target parameter being controlled. The set contains all automatable parameters.";
+constexpr char linkShapeHelp[]
+    = "<name>Shape graph</name> lets you tweak the shape of the curve used to control selected parameter. X axis shows "
+      "the original values, Y axis defines the results. Note that this takes some CPU, therefore you have to enable it "
+      "using the <img icon=enable> button in the caption.";
+
+// Hosts know the time on a linear scale, on which the usual ones would lie within a few pixels.
+const MMultiParameter::Setting& GetShownSwitchTime()
+{
+    static const MMultiParameter::Setting shown = [] {
+        MMultiParameter::Setting setting = MMultiParameter::switchTimeSetting;
+        setting.range.scale = MScale::Square;
+        return setting;
+    }();
+    return shown;
+}
+
+} // namespace
+
+MultiParameterEditor::MultiParameterEditor(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin, int index)
+    : MWindow(Format("MultiParameterEditor{0}", index + 1),
+        { .owner = &owner, .title = Translate("Multiparameter ") + MString::FromInt64(index + 1) })
+    , plugin(plugin)
+    , index(index)
+    , multiParameter(plugin.control.GetLiveMultiParameter(index))
+{
+    options.saveSubcontrolState = false;
+    layout.minClientSize.width = 700;
+    SetHelpText(MModule::LoadDocumentation("FMultiParameter"));
+    const auto store = [&plugin](MMultiParameter& stored, const MXMLDocument& document) {
+        MControlSettings::StoreMultiParameter(document, stored, plugin);
+    };
+    MClipboardManagerT<MMultiParameter>(multiParameter, "CorvaneMultiParameter", store, "MultiParameter")
+        .CreateCaptionButtons(*this);
+
+    AddGlobalSettings(AddLayout<MLayoutTop>().Add<MPanel>("global"));
+
+    MPanel& panel = AddClient<MPanel>("MultiParamParameters", Translate("Parameters"));
+    panel.SetHelpText(Translate(linksHelp));
+    AddList(panel);
+    const MLive<MMultiParameterLink> link = list->GetCurrentRecord();
+    On(*list, list->onDoubleClick, [this, link](const MOnClickParams& click) {
+        const MPoint point = list->FromWindow(click.position);
+        if (const int row = list->HitTestItem(point);
+            list->IsValidIndex(row) && !list->GetItemCheckRectangle(row).Contains(point))
+            ChooseTarget(this->plugin, *this, link);
+    });
+    MButton& target = MFormPanel(panel).AddRow<MButton>("Parameter");
+    target.SetHelpText(Translate(linkTargetHelp));
+    BindTarget(target, plugin, link);
+
+    const auto hasBanks = [this] { return multiParameter->mode == MMultiParameterMode::Banks; };
+    MLayout& pages = panel.AddLayout<MLayoutSwitch>();
+    AddRangePage(ShowIf(pages.Add<MPanel>("Normal"), std::not_fn(hasBanks)), link);
+    AddBankPage(ShowIf(pages.Add<MPanel>("Bank"), hasBanks), link);
+    list->SetFocus(); // in the name, a key that is meant for the host would rename it
+}
+
+void MultiParameterEditor::AddGlobalSettings(MControl& container)
+{
+    MLayoutGrid& grid = container.AddLayout<MLayoutGrid>(4);
+    AddTextRow(container, "Name", multiParameterNameHelp, &MMultiParameter::name);
+    AddTextRow(container, "Group", multiParameterGroupHelp, &MMultiParameter::group);
+    CreateSettingControl(container, MEditorMode::Sliders, multiParameter[MMultiParameter::modeSetting]);
+    CreateSettingControl(container, MEditorMode::Sliders, multiParameter[MMultiParameter::valueModeSetting]);
+    MControl& time = CreateSettingControl(container, MEditorMode::Sliders, multiParameter[GetShownSwitchTime()]);
+    grid.SetHorizontalSpan(EnableIf(time, [this] { return multiParameter->IsButton(); }), 3);
+
+    MButton& setDefault = grid.Add<MButton>("SetDefault", Translate("Set current value as defaut"));
+    grid.SetHorizontalSpan(setDefault, 2);
+    setDefault.SetHelpText(Translate(setDefaultHelp));
+    On(setDefault, setDefault.onClick,
+        [this] { multiParameter.Change([](MMultiParameter& edited) { edited.defaultValue = edited.value; }); });
+    MButton& info = grid.Add<MButton>("Info", Translate("Edit information about the multiparameter"));
+    grid.SetHorizontalSpan(info, 2);
+    On(info, info.onClick, [this] { OnEditInformation(); });
+    container.AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = ScaleY(4) });
+}
+
+void MultiParameterEditor::AddTextRow(
+    MControl& container, const char* label, const char* help, MString MMultiParameter::*field)
+{
+    const MLive<MString> text = multiParameter.Part(field);
+    MEdit& edit = container.Add<MEdit>(label, MString(), MEditOptions{ .keyboardButton = true });
+    CreateLabel(Translate(label), edit);
+    edit.SetHelpText(Translate(help));
+    FollowChange(
+        edit, [text] { return *text; }, [&edit](const MString& stored) { edit.SetText(stored); });
+    On(edit, edit.onNotify, [text, &edit] { text.Set(edit.GetText()); });
+}
+
+void MultiParameterEditor::AddList(MControl& panel)
+{
+    MPanel& column = panel.AddLayout<MLayoutLeft>().Add<MPanel>("Links");
+    MLayout& buttons = column.AddLayout<MLayoutTop>();
+    MButton& add = buttons.Add<MButton>("add", MStdIcon::Add);
+    add.SetHelpText(Translate(addLinkHelp));
+    On(add, add.onClick, [this] { OnAddParameter(); });
+    MButton& remove = buttons.Add<MButton>("delete", MStdIcon::Delete);
+    remove.SetHelpText(Translate(deleteLinkHelp));
+    On(remove, remove.onClick, [this] { OnRemoveParameter(); });
+
+    list = &column.AddClient<MTargetList<Links>>("List", plugin, multiParameter.Part(&MMultiParameter::links));
+    list->layout.minClientSize.width = 250;
+}
+
+void MultiParameterEditor::AddRangePage(MControl& page, const MLive<MMultiParameterLink>& link)
+{
+    using Link = MMultiParameterLink;
+    const MLive<MValueMapping> mapping = link.Part(&Link::mapping);
+    const auto isFirst = [this] { return list->GetCurrent() == 0; };
+    const auto hasOwnRange = [=] { return isFirst() || !link->usesFirstRange; };
+    const auto isInterval = [=] { return mapping->mode == MRangeMode::Interval; };
+
+    MForm form(page, mapping);
+    EnableIf(form.Add(Link::rangeModeSetting), hasOwnRange);
+    EnableIf(form.Add(InTargetUnits(mapping[Link::valueSetting], plugin, link)), hasOwnRange);
+    EnableIf(form.Add(InTargetUnits(mapping[Link::maxValueSetting], plugin, link)),
+        [=] { return hasOwnRange() && isInterval(); });
+    EnableIf(form.Add(Link::rangeSetting), [=] { return hasOwnRange() && !isInterval(); });
+    MLayout& boxes = page.AddLayout<MLayoutTop>();
+    boxes.Add<MCheckBox>("Invert", mapping[Link::invertSetting]);
+    EnableIf(boxes.Add<MCheckBox>("UseFirstRange", link[Link::firstRangeSetting]), std::not_fn(isFirst));
+    AddShape(page, link);
+}
+
+void MultiParameterEditor::AddShape(MControl& page, const MLive<MMultiParameterLink>& link)
+{
+    const MLive<MEnvelope> curve({ .changeCount = [link] { return link.GetRevision(); },
+        .read = [link](MEnvelope& copy) { copy = link->GetShape(); },
+        .change =
+            [link](const MLive<MEnvelope>::Edit& edit) {
+                // No host automates it, so it can be edited beside the lock.
+                MEnvelope edited = link->GetShape();
+                edit(edited);
+                link.Change([&](MMultiParameterLink& changed) { changed.SetShape(edited); });
+            } });
+    auto& shape = page.AddClient<MEnvelopeEditorControl>("Shape", curve);
+    shape.SetCaption(Translate("Shape"), MCaptionType::Small);
+    shape.SetHelpText(Translate(linkShapeHelp));
+    MForm(shape, link).AddEnableSwitch(MMultiParameterLink::shapeSetting);
+}
+
+void MultiParameterEditor::AddBankPage(MControl& page, const MLive<MMultiParameterLink>& link)
+{
+    page.AddLayout<MLayoutTop>().Add<MCheckBox>("Interpolate", link[MMultiParameterLink::interpolateSetting]);
+    page.AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = ScaleY(8) });
+    page.AddClient<MBankPanel>(plugin, index, multiParameter, *list);
+}
+
+void MultiParameterEditor::OnEditInformation()
+{
+    infoDialog.Open<MEditTextDialog>(MEditTextDialog::Setup{ .owner = this,
+        .title = Translate("Specify multiparameter information"),
+        .text = multiParameter->info,
+        .multiLine = true });
+    if (auto* dialog = infoDialog.Get<MEditTextDialog>())
+        On(*dialog, dialog->onText,
+            [info = multiParameter.Part(&MMultiParameter::info), dialog] { info.Set(dialog->GetText()); });
+}
+
+void MultiParameterEditor::OnAddParameter()
+{
+    const MControlRef self = this;
+    const std::optional<MParameterTarget> target = SelectParameter(plugin, *this);
+    if (!target || !self)
+        return;
+    int row = list->GetCurrent() + 1;
+    multiParameter.Change([&](MMultiParameter& edited) { row = edited.InsertItem(row, *target); });
+    list->RebuildRows();
+    list->SetCurrent(row);
+    list->EnsureVisible(row);
+}
+
+void MultiParameterEditor::OnRemoveParameter()
+{
+    if (multiParameter->links.size() == 1)
+        return MMessageDialogWindow::ShowInformation(
+            Translate("There must be at least one parameter for each modulator."), this);
+    multiParameter.Change([row = list->GetCurrent()](MMultiParameter& edited) {
+        if (row < std::ssize(edited.links))
+            edited.RemoveLink(row);
+    });
+}

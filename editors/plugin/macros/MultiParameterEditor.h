@@ -1,0 +1,35 @@
+#pragma once
+
+#include "adapter/control/MMultiParameter.h"
+#include "editors/plugin/macros/MTargetList.h"
+#include "gui/window/MWindow.h"
+#include "gui/window/MWindowSlot.h"
+
+class MAudioEffectPluginToAudioPluginAdapter;
+
+// All settings of one multiparameter: above its own, below its links with the range and shape of the current one, or
+// with the banks. It stays open beside the editor, in which banks are set up, and follows whatever is loaded.
+class MultiParameterEditor final : public MWindow {
+public:
+    MultiParameterEditor(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin, int index);
+
+private:
+    using Links = std::vector<MMultiParameterLink>;
+
+    void AddGlobalSettings(MControl& container);
+    void AddTextRow(MControl& container, const char* label, const char* help, MString MMultiParameter::*field);
+    void AddList(MControl& panel);
+    void AddRangePage(MControl& page, const MLive<MMultiParameterLink>& link);
+    void AddShape(MControl& page, const MLive<MMultiParameterLink>& link);
+    void AddBankPage(MControl& page, const MLive<MMultiParameterLink>& link);
+
+    void OnEditInformation();
+    void OnAddParameter();
+    void OnRemoveParameter();
+
+    MAudioEffectPluginToAudioPluginAdapter& plugin;
+    const int index;
+    const MLive<MMultiParameter> multiParameter;
+    MTargetList<Links>* list = nullptr;
+    MWindowSlot infoDialog;
+};

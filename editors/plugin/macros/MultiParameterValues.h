@@ -1,0 +1,12 @@
+#pragma once
+
+#include "values/MValueSetting.h"
+
+class MAudioEffectPluginToAudioPluginAdapter;
+
+// What the user plays a multiparameter with. Both move its targets and tell the host.
+
+// For a slider or knob: its text and its default are what the multiparameter's settings say.
+std::unique_ptr<MValueSetting> CreateMultiParameterValue(MAudioEffectPluginToAudioPluginAdapter& plugin, int index);
+// For the button of a switch or trigger. A trigger is never on.
+std::unique_ptr<MValueSetting> CreateMultiParameterSwitch(MAudioEffectPluginToAudioPluginAdapter& plugin, int index);

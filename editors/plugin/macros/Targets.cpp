@@ -1,0 +1,23 @@
+#include "editors/plugin/macros/Targets.h"
+
+#include "core/text/Translate.h"
+#include "gui/dialogs/RunDialog.h"
+#include "gui/lists/MStringListBoxWithTreeWindow.h"
+
+std::optional<MParameterTarget> SelectParameter(
+    const MAudioPluginAutomation& plugin, MControl& owner, std::optional<int> current)
+{
+    MStringListBoxWithTreeWindow window("ParameterSelector",
+        { .owner = &owner, .title = Translate("Select parameter"), .size = { 480, 400 } }, Translate("Global"));
+    for (int index = 0; index < plugin.GetParameterCount(); ++index) {
+        MStringList path;
+        plugin.GetParameterID(index).SplitByString(" - ", path);
+        window.entries.AddEntry(path, index);
+    }
+    window.entries.SetStringListSelection(current.value_or(0));
+
+    if (RunDialog(window, &owner) != MModalValue::OK || !window.entries.GetSelection())
+        return std::nullopt;
+    const auto index = static_cast<int>(*window.entries.GetSelection());
+    return MParameterTarget{ plugin.GetParameterID(index), index };
+}

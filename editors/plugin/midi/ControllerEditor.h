@@ -1,0 +1,47 @@
+#pragma once
+
+#include "adapter/control/MControlSettings.h"
+#include "adapter/control/MMIDISetup.h"
+#include "gui/window/MWindow.h"
+#include "values/MLive.h"
+
+#include <bitset>
+
+class MAudioEffectPluginToAudioPluginAdapter;
+struct MOnMIDIParams;
+
+// "MIDI settings": the MIDI controllers, the note controllers and the controller that steps through the presets. Each
+// of them can learn what to listen to, until the user ends that or the window is closed.
+class ControllerEditor final : public MWindow {
+public:
+    // A controller that is given is selected, and learns.
+    ControllerEditor(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin, std::optional<int> learner);
+
+private:
+    using Learners = std::bitset<MControlSettings::controllerCount>;
+
+    void AddControllers(std::optional<int> selected);
+    void AddNotes();
+    void AddPresetSwitch();
+    MControl& AddSection(
+        const char* name, const char* caption, const char* help, const MSettingOf<MMIDISetup>& enabled);
+    template <typename Records>
+    MLive<typename Records::value_type> AddTargets(MControl& section, const char* name, MLive<Records> records,
+        Learners& learners, const MSettingOf<typename Records::value_type>& source, std::optional<int> selected = {});
+
+    void OnControllerLearned(const MOnMIDIParams& message);
+    void OnNoteLearned(const MOnMIDIParams& message);
+
+    MAudioEffectPluginToAudioPluginAdapter& plugin;
+    const MLive<MControlSettings> settings;
+    const MLive<MMIDISetup> setup;
+
+    struct {
+        Learners controllers, notes;
+        bool presetSwitch = false;
+    } learning;
+};
+
+// Opens it over the editor that the control is in, in place of the one that this may have open.
+void ShowControllerEditor(
+    MControl& inEditor, MAudioEffectPluginToAudioPluginAdapter& plugin, std::optional<int> learner = {});

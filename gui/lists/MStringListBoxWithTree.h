@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/text/MNameMap.h"
+#include "core/text/MStringList.h"
+#include "gui/controls/MPanel.h"
+#include "gui/lists/MStringListBox.h"
+#include "gui/lists/MTreeControl.h"
+
+class MSplitter;
+
+// One entry out of many that are sorted into groups: the groups as a tree, and beside it the entries of the current
+// one. Without any group it is a plain list.
+class MStringListBoxWithTree : public MPanel {
+public:
+    using Key = std::int64_t;
+
+    MStringListBoxWithTree(MControl* parent, MString name, MString rootText);
+
+    // The names of its groups from the top down, whatever their case, and then its own. It shows after Actualise.
+    void AddEntry(const MStringList& path, Key key);
+    void Actualise() override;
+
+    // Raises when no entry has the key.
+    void SetStringListSelection(Key key);
+    std::optional<Key> GetSelection() const; // nothing in a group without entries
+
+    MEvent<MOnNotifyParams> onActivate; // sent for a double click on an entry
+
+private:
+    struct Entry {
+        MTreeControlItem* group;
+        MString name;
+        Key key;
+    };
+
+    MStringListBox& GetShownList() const { return groups.empty() ? singleList : list; }
+
+    MSplitter& splitter;
+    MTreeControl& tree;
+    MStringListBox& list;
+    MStringListBox& singleList;
+    std::vector<Entry> entries;
+    MNameMap<MTreeControlItem*> groups; // by their paths
+};

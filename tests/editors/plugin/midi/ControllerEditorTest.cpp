@@ -1,0 +1,86 @@
+#include "editors/plugin/midi/ControllerEditor.h"
+
+#include "gui/values/MControlValue.h"
+#include "tests/editors/plugin/MMultiParameterTest.h"
+#include "tests/support/gui/MLiveWindowTest.h"
+
+namespace {
+
+struct MIDISettings : MMultiParameterTest {
+    void Send(const MMIDIMessage& message)
+    {
+        plugin.ProcessMIDIEvent(0, message);
+        plugin.editor.Update();
+        Wait(100);
+    }
+    void OpenWindow()
+    {
+        ShowControllerEditor(session.GetEditor(), plugin);
+        Settle();
+    }
+};
+
+} // namespace
+
+TEST_F(MIDISettings, AnAttachedControllerLearnsUntilTheWindowIsClosed)
+{
+    ChooseFromLearnMenu(1, 2); // "Attach MIDI controller"
+    Click(Find("MultiParameter3"));
+    Send({ 0xB2, 7, 64 });
+    EXPECT_EQ(TextOf(In<MControl>("Controllers", "Controller")), "7 - Main volume")
+        << "a click elsewhere has closed it";
+    Click(Find("okbutton"));
+
+    Send({ 0xB2, 10, 0 });
+    EXPECT_EQ(Read(1).value, 0.5);
+    Send({ 0xB2, 7, 127 });
+    EXPECT_EQ(TextOf(In<MControl>("MultiParameter1", "value")), "100.0%");
+}
+
+TEST_F(MIDISettings, NotesAndThePresetSwitchLearnToo)
+{
+    OpenWindow();
+    auto& list = Find<MListControl>("NoteControllers");
+    EXPECT_FALSE(list.IsEnabled());
+    Click(CaptionButton(Find("Notes"), "NoteControllersEnabled"));
+    Click({ list, list.GetItemCheckRectangle(2).Center() });
+    for (const int row : { 1, 2 }) {
+        Click(RowOf(list, row));
+        Click(CaptionButton(In<MControl>("Notes", "MIDI"), "Learn"));
+    }
+    Send({ 0x94, 72, 100 });
+    const auto notes = plugin.control.GetSettings().noteControllers;
+    EXPECT_TRUE(notes[2].isEnabled && !notes[1].isEnabled);
+    EXPECT_EQ(std::tuple(notes[0].note, notes[1].note, notes[2].note, notes[2].channel), std::tuple(48, 72, 72, 5));
+
+    Click(CaptionButton(Find("PresetSwitchTrigger"), "Learn"));
+    Send({ 0xE0, 0, 64 });
+    EXPECT_EQ(TextOf(In<MControl>("PresetSwitchTrigger", "Controller")), "Pitch-bend");
+    EXPECT_TRUE(IsUpToDate(Find("MIDISettings")));
+
+    session.CloseEditor();
+    session.OpenEditor();
+    Send({ 0x90, 60, 100 });
+    EXPECT_EQ(plugin.control.GetSettings().noteControllers[2].note, 72) << "learning has outlived the editor";
+}
+
+TEST_F(MIDISettings, ShowAPresetAtOnce)
+{
+    plugin.control.AttachControllerToParameter(Target("Output gain"));
+    MXMLElement preset("preset");
+    plugin.control.StoreControllers(MXMLDocument::Save(preset));
+    MPresetLibrary library(MPresetKind::Controllers("Valtrix").typeName);
+    library.Add(library.Read(), preset);
+    plugin.control.Change([](MControlSettings& settings) { settings = {}; });
+
+    OpenWindow();
+    Click(CaptionButton(Find("MIDISettings"), "presetnext"));
+    EXPECT_EQ(TextOf(In<MControl>("Controllers", "Parameter")), "Output gain");
+    EXPECT_EQ(TextOf(In<MControl>("Controllers", "MaxValue")), "+24.00 dB");
+    EXPECT_TRUE(IsUpToDate(Find("MIDISettings")));
+}
+
+TEST_F(MLiveWindowTest, ControllerEditor)
+{
+    ExpectStaysLive([&] { ShowControllerEditor(session.GetEditor(), plugin); });
+}
