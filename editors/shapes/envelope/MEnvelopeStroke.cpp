@@ -2,6 +2,7 @@
 
 #include "editors/shapes/envelope/EnvelopeEditing.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -60,7 +61,7 @@ void MEnvelopeStroke::DrawAt(MEnvelope& envelope, int maximalPointCount) const
         DeletePoints(envelope, swept);
 
     const auto areTwins = [](const Point& a, const Point& b) { return a.x == b.x && a.y == b.y && CanDelete(b); };
-    envelope.points.erase(std::ranges::unique(envelope.points, areTwins).begin(), envelope.points.end());
+    envelope.points.erase(std::unique(envelope.points.begin(), envelope.points.end(), areTwins), envelope.points.end());
 
     // With snapping, a quick stroke meets points on its way and still needs one where it ends.
     if ((hasMetPoint && !isSnapped) || std::ssize(envelope.points) >= maximalPointCount)
