@@ -27,6 +27,38 @@ void MGaussianKernel::SetWidth(double width)
     isFilterCurrent = false;
 }
 
+void MGaussianKernel::Extend(std::span<const float> curve)
+{
+    work.assign(GetHalfWidth(), curve.front());
+    work.insert(work.end(), curve.begin(), curve.end());
+    work.insert(work.end(), GetHalfWidth(), curve.back());
+}
+
+// Never through the spectrum, whose rounding errors would bury the small values of a curve.
+void MGaussianKernel::Apply(std::span<float> curve)
+{
+    if (curve.empty())
+        return;
+    Extend(curve);
+    const int count = static_cast<int>(curve.size());
+    VectorScaleCopy(curve.data(), work.data(), count, taps[0]);
+    for (std::size_t i = 1; i < taps.size(); ++i)
+        VectorAddScaled(curve.data(), work.data() + i, count, taps[i]);
+}
+
+void MGaussianKernel::ApplyKeepingPeaks(std::span<float> curve)
+{
+    if (curve.empty())
+        return;
+    Extend(curve);
+    const int count = static_cast<int>(curve.size());
+    std::vector<float> scaled(count);
+    for (std::size_t i = 0; i < taps.size(); ++i) {
+        VectorScaleCopy(scaled.data(), work.data() + i, count, taps[i] / taps[GetHalfWidth()]);
+        VectorMaximum(curve.data(), curve.data(), scaled.data(), count);
+    }
+}
+
 void MGaussianKernel::ApplyPeriodic(float* destination, const float* source, int count)
 {
     if (count <= 0)

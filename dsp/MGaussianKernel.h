@@ -19,8 +19,14 @@ public:
 
     // Smooths one period of a wave: its end flows into its start. The destination may be the source.
     void ApplyPeriodic(float* destination, const float* source, int count);
+    // Smooths a curve whose first and last values go on for ever. Both work in place.
+    void Apply(std::span<float> curve);
+    // Lays the bell over every value, as high as that is, and keeps the outline: peaks keep their heights.
+    void ApplyKeepingPeaks(std::span<float> curve);
 
 private:
+    void Extend(std::span<const float> curve);
+
     std::vector<float> taps;
     std::vector<float> work;
     MFFTFilter filter;

@@ -3,6 +3,7 @@
 #include "dsp/analyzer/MAnalyzerSettings.h"
 
 #include <algorithm>
+#include <cmath>
 
 MAnalysisLayout::MAnalysisLayout(const MAnalyzerSettings& settings, double inputRate)
     : inputRate(inputRate)
@@ -14,4 +15,9 @@ MAnalysisLayout::MAnalysisLayout(const MAnalyzerSettings& settings, double input
     if (inputRate > 100000)
         while (GetRate() >= 100000)
             decimation *= 2;
+}
+
+double MAnalysisLayout::GetHighestFrequency() const
+{
+    return std::min(highestDisplayFrequency, std::floor(GetRate() / 2));
 }

@@ -12,6 +12,7 @@ struct MAnalysisLayout {
 
     double GetRate(int level = 0) const { return inputRate / (decimation << level); }
     double GetFramesPerSecond(int level) const { return GetRate(level) / hop; }
+    double GetHighestFrequency() const; // of the display points
     int GetBinCount() const { return frameSize / 2; }
 
     bool operator==(const MAnalysisLayout&) const = default;

@@ -185,6 +185,12 @@ MSpectrum MSpectralAnalyzer::GetSpectrum(MProcessorKind kind, int channel)
     return reader->Read(thread->channels.at(channel).graphSet, kind, settings.deharmonize);
 }
 
+double MSpectralAnalyzer::GetHighestFrequency() const
+{
+    const MLocker held(lock);
+    return MAnalysisLayout(settings, sampleRate).GetHighestFrequency();
+}
+
 std::vector<MSpectrum> MSpectralAnalyzer::TakeSonogramRows()
 {
     return thread->TakeSonogramRows();

@@ -49,6 +49,8 @@ public:
 
     // Channel 1 is the right one of "Left and right". Zeros for what isn't analyzed.
     MSpectrum GetSpectrum(MProcessorKind kind, int channel = 0);
+    // Where the points of spectra end: at 20 kHz, or at half the sample rate.
+    double GetHighestFrequency() const;
     // The average after each frame since the last call, oldest first; 256 at most.
     std::vector<MSpectrum> TakeSonogramRows();
     // Displays do this to every spectrum that they draw.

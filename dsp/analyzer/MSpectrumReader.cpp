@@ -66,7 +66,7 @@ MSpectrum MSpectrumReader::Read(const MGraphSet& graphSet, MProcessorKind kind, 
 
 void MSpectrumReader::SetLayout(const MAnalysisLayout& newLayout)
 {
-    const double highest = std::min(highestDisplayFrequency, std::floor(newLayout.GetRate() / 2));
+    const double highest = newLayout.GetHighestFrequency();
     const MFrequencyMap whole(
         newLayout.frameSize, newLayout.GetRate(), lowestDisplayFrequency, highest, displayPointCount);
     std::vector<MFrequencyMap> newMaps;

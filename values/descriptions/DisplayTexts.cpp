@@ -127,6 +127,12 @@ MString FrequencyToNoteText(double hertz)
     return Format("{0}{1} ({2+} cents)", noteNames[note % 12], note / 12 + lowestOctave, cents);
 }
 
+MString GetNoteName(double hertz)
+{
+    const MString withCents = FrequencyToNoteText(hertz);
+    return withCents.Mid(0, std::max(0, withCents.Find(u' ')));
+}
+
 MString FormatQ(double width)
 {
     return FormatNumber("{0;.2}", GetQFromWidth(width));

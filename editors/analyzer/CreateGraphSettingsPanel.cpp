@@ -1,0 +1,72 @@
+#include "editors/analyzer/CreateGraphSettingsPanel.h"
+
+#include "core/text/Translate.h"
+#include "editors/shapes/color/MColorSelectButton.h"
+#include "gui/controls/Bind.h"
+#include "gui/controls/MCheckBox.h"
+#include "gui/controls/MPanel.h"
+#include "gui/window/Rules.h"
+#include "gui/window/layouts/MLayoutSide.h"
+
+namespace {
+
+struct GraphOption {
+    const char* name;
+    const char* label;
+    bool MAnalyzerGraphSettings::*field;
+    const char* help;
+};
+
+constexpr GraphOption graphOptions[] = {
+    { "ShowPeaks", "Show peaks", &MAnalyzerGraphSettings::showsPeaks,
+        "<name>Show peaks</name> enables detection of frequencies with highest magnitudes. Displayed are those "
+        "frequencies, which are at most 20dB lower than the maximum, and there may be at most 8 of them. Note that this "
+        "feature requires additional CPU power. " },
+    { "ShowColorValues", "Show sonogram", &MAnalyzerGraphSettings::showsColorValues,
+        "<name>Show sonogram</name> displays a small single-state sonogram in the bottom of the graph. This may help you "
+        "compare relevant frequencies, because it is usually easier to compare colors than graph values." },
+    { "ShowColorValuesFill", "Full sonogram", &MAnalyzerGraphSettings::fillsWithColorValues,
+        "<name>Full sonogram</name> makes the sonogram enabled by <reference>Show sonogram</reference> fill the whole "
+        "area." },
+    { "FillInterior", "Fill interior", &MAnalyzerGraphSettings::isFilled,
+        "<name>Fill interior</name> makes the resulting graph filled. Note that this takes additional CPU power." },
+    { "OverrideColor", "Override color", &MAnalyzerGraphSettings::overridesColor,
+        "<name>Override color</name> changes color of the graph to the one editable below." },
+};
+
+std::unique_ptr<MValueSetting> MakeGraphSwitch(const MLive<MAnalyzerGraphSettings>& graph, bool MAnalyzerGraphSettings::*field)
+{
+    return MakeSwitch([=] { return (*graph).*field; },
+        [=](bool isOn) { graph.Change([=](MAnalyzerGraphSettings& edited) { edited.*field = isOn; }); });
+}
+
+} // namespace
+
+MControl& CreateGraphSettingsPanel(
+    MLayout& columns, const char* caption, const MLive<MAnalyzerGraphSettings>& graph, bool hasHelp)
+{
+    MPanel& column = columns.Add<MPanel>();
+    column.options.documentedChild = hasHelp;
+    MButton& enable = column.AddLayout<MLayoutTop>().Add<MButton>(
+        "Enable", MContentData::FromTextAndImage(Translate(caption), MStdIcon::Enable));
+    enable.SetControlType(MControlType::NoBackground);
+    enable.SetFont(MStdFont::Bold);
+    enable.layout.minClientSize.height = 24;
+    Bind(enable, MakeGraphSwitch(graph, &MAnalyzerGraphSettings::isEnabled));
+
+    MPanel& panel = column.AddClient<MPanel>(caption);
+    for (const GraphOption& option : graphOptions) {
+        MCheckBox& box = panel.AddLayout<MLayoutTop>().Add<MCheckBox>(option.name, Translate(option.label));
+        Bind(box, MakeGraphSwitch(graph, option.field));
+        if (hasHelp)
+            box.SetHelpText(Translate(option.help));
+    }
+    panel.AddLayout<MLayoutTop>().Add<MColorSelectButton>("Color", graph.Part(&MAnalyzerGraphSettings::color));
+    FollowChange(
+        panel, [=] { return graph->isEnabled; },
+        [&panel](bool isOn) {
+            panel.options.childrenEnabled = isOn;
+            panel.Invalidate();
+        });
+    return panel;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "editors/analyzer/MAnalyzerGraphEditor.h"
+#include "gui/window/MWindow.h"
+
+// "Analyzer settings". Every change holds at once; there is nothing to cancel. Only the full window has "Enable",
+// "Averaging" and "Smoothness".
+class MAdvancedSettings : public MWindow {
+public:
+    MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull);
+
+private:
+    void CreateCommonControls(bool isFull);
+    void CreateBasicPanel(MControl& page);
+    void CreateAppearancePanel(MControl& page);
+    void CreateSonogramPanel(MControl& page);
+    void CreatePrefilterPage(MControl& page);
+
+    MSpectralAnalyzer& analyzer;
+    const MLive<MAnalyzerSettings> settings;
+    const MAnalyzerDisplayOptions displayOptions;
+};

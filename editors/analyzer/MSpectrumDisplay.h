@@ -1,0 +1,34 @@
+#pragma once
+
+#include "dsp/MGaussianKernel.h"
+#include "dsp/analyzer/MAnalyzerCurve.h"
+#include "dsp/analyzer/MAnalyzerSettings.h"
+#include "gui/graphs/MGraphTransform.h"
+
+// The steps from a spectrum to what curves and sonogram show of it, in the order in which they are taken.
+class MSpectrumDisplay {
+public:
+    // The spectra's points end at that frequency.
+    void Configure(const MAnalyzerSettings& settings, double highestFrequency);
+
+    // Slope, gain, smoothing and bands.
+    void Process(MSpectrum& magnitudes);
+    // 0 is the bottom of the display and 1 is 0 dB. Both are exceeded.
+    void ToLevels(MSpectrum& magnitudes) const;
+    // One level for each pixel column of a transform whose X is the decimal logarithm of the frequency. Peaks between
+    // two columns are not lost, and where there are no points the level is 0.
+    void SampleColumns(const MAnalyzerCurve& levels, const MGraphTransform& transform, std::span<double> columns) const;
+
+    // A point may lie between two.
+    double GetLogFrequency(double point) const { return logFrequencies.At((point + 0.5) / displayPointCount); }
+
+private:
+    void AverageBands(MSpectrum& magnitudes) const;
+
+    MGraphRange logFrequencies = audibleLogFrequencies;
+    MSpectrum gains{};
+    MGaussianKernel kernel;
+    bool keepsPeaks = false;
+    int bandCount = 0;
+    float lowestLevel = -90; // dB
+};
