@@ -51,10 +51,12 @@ void MAnalyzerGraphEditor::CreateToolbar(MAnalyzerToolbarOptions toolbarOptions)
     const auto onClick = [](MButton& button, auto handler) { On(button, button.onClick, handler); };
 
     addSwitch("Analyzer", AnalyzerSettings::enabled, "<name>Analyzer button</name> enables or disables the analyzer.");
-    Bind(AddToolbarButton("Fill", "Fill", "<name>Fill button</name> enables or disables the full-sized analyzer microsonogram."),
+    Bind(AddToolbarButton(
+             "Fill", "Fill", "<name>Fill button</name> enables or disables the full-sized analyzer microsonogram."),
         MakeFillSwitch(settings));
     addSwitch("Sonogram", AnalyzerSettings::sonogramEnabled);
-    onClick(AddToolbarButton("Settings", "Settings", "<name>Settingsbutton</name> shows settings of the analyzer and sonogram."),
+    onClick(AddToolbarButton(
+                "Settings", "Settings", "<name>Settingsbutton</name> shows settings of the analyzer and sonogram."),
         [this, toolbarOptions] { ShowSettings(toolbarOptions.hasFullSettings); });
     if (toolbarOptions.hasSideChain)
         addSwitch("Side-chain", AnalyzerSettings::sideChain).SetFont(MStdFont::Small);
@@ -62,23 +64,28 @@ void MAnalyzerGraphEditor::CreateToolbar(MAnalyzerToolbarOptions toolbarOptions)
         addSwitch("Pre", AnalyzerSettings::pre).SetFont(MStdFont::Small);
 
     toolbar.Add<MSpacer>("Spacer", MSize{ 1, 1 }).layout.ratio.x = 100; // the icons stand at the far end
-    Bind(AddToolbarButton("Pause", MStdIcon::Pause, "<name><img icon=pause> button</name> stops the analyzer temporarily."),
+    Bind(AddToolbarButton(
+             "Pause", MStdIcon::Pause, "<name><img icon=pause> button</name> stops the analyzer temporarily."),
         settings[AnalyzerSettings::freeze]);
     Bind(AddToolbarButton("Normalize", MStdIcon::Up,
-             "<name><img icon=up> button</name> controls the normalization, which makes the loudest frequency reach 0dB."),
+             "<name><img icon=up> button</name> controls the normalization, which makes the loudest frequency reach "
+             "0dB."),
         settings[AnalyzerSettings::normalize]);
-    onClick(AddToolbarButton("Reset", MStdIcon::Cancel,
-                "<name><img icon=Cancel> button</name> resets analyzer state. This is particularly useful when analyzing "
-                "infinite average and maximum."),
+    onClick(
+        AddToolbarButton("Reset", MStdIcon::Cancel,
+            "<name><img icon=Cancel> button</name> resets analyzer state. This is particularly useful when analyzing "
+            "infinite average and maximum."),
         [this] { ResetAnalysis(); });
     if (!displayOptions.hasCopyAndPaste)
         return;
-    onClick(AddToolbarButton("Copy", MStdIcon::ClipboardCopy,
-                "<name><img icon=ClipboardCopy> button</name> copies current analysis to clipboard. Then you can use the "
-                "paste button to show the analysis in any of analyzer instanced."),
+    onClick(
+        AddToolbarButton("Copy", MStdIcon::ClipboardCopy,
+            "<name><img icon=ClipboardCopy> button</name> copies current analysis to clipboard. Then you can use the "
+            "paste button to show the analysis in any of analyzer instanced."),
         [this] { CopySpectrum(); });
-    onClick(AddToolbarButton("Paste", MStdIcon::ClipboardPaste,
-                "<name><img icon=ClipboardPaste> button</name> pastes analysis from the system clipboard and displays it "
-                "in the graph."),
+    onClick(
+        AddToolbarButton("Paste", MStdIcon::ClipboardPaste,
+            "<name><img icon=ClipboardPaste> button</name> pastes analysis from the system clipboard and displays it "
+            "in the graph."),
         [this] { PasteComparison(); });
 }

@@ -20,10 +20,12 @@ struct GraphOption {
 constexpr GraphOption graphOptions[] = {
     { "ShowPeaks", "Show peaks", &MAnalyzerGraphSettings::showsPeaks,
         "<name>Show peaks</name> enables detection of frequencies with highest magnitudes. Displayed are those "
-        "frequencies, which are at most 20dB lower than the maximum, and there may be at most 8 of them. Note that this "
+        "frequencies, which are at most 20dB lower than the maximum, and there may be at most 8 of them. Note that "
+        "this "
         "feature requires additional CPU power. " },
     { "ShowColorValues", "Show sonogram", &MAnalyzerGraphSettings::showsColorValues,
-        "<name>Show sonogram</name> displays a small single-state sonogram in the bottom of the graph. This may help you "
+        "<name>Show sonogram</name> displays a small single-state sonogram in the bottom of the graph. This may help "
+        "you "
         "compare relevant frequencies, because it is usually easier to compare colors than graph values." },
     { "ShowColorValuesFill", "Full sonogram", &MAnalyzerGraphSettings::fillsWithColorValues,
         "<name>Full sonogram</name> makes the sonogram enabled by <reference>Show sonogram</reference> fill the whole "
@@ -34,7 +36,8 @@ constexpr GraphOption graphOptions[] = {
         "<name>Override color</name> changes color of the graph to the one editable below." },
 };
 
-std::unique_ptr<MValueSetting> MakeGraphSwitch(const MLive<MAnalyzerGraphSettings>& graph, bool MAnalyzerGraphSettings::*field)
+std::unique_ptr<MValueSetting> MakeGraphSwitch(
+    const MLive<MAnalyzerGraphSettings>& graph, bool MAnalyzerGraphSettings::*field)
 {
     return MakeSwitch([=] { return (*graph).*field; },
         [=](bool isOn) { graph.Change([=](MAnalyzerGraphSettings& edited) { edited.*field = isOn; }); });

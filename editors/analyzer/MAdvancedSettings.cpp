@@ -44,7 +44,8 @@ void AddSettingsSlider(MControl& parent, const char* name, std::unique_ptr<MValu
 } // namespace
 
 MAdvancedSettings::MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull)
-    : MWindow("AnalyzerSettings", { .owner = &editor, .title = Translate("Analyzer settings"), .closeOnDeactivate = true })
+    : MWindow(
+        "AnalyzerSettings", { .owner = &editor, .title = Translate("Analyzer settings"), .closeOnDeactivate = true })
     , analyzer(editor.analyzer)
     , settings(editor.settings)
     , displayOptions(editor.displayOptions)
@@ -58,10 +59,11 @@ MAdvancedSettings::MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull)
     AddSettingsGap(*this);
     MTabSet& tabs = AddLayout<MLayoutTop>().Add<MTabSet>("Header");
     tabs.SetFont(MStdFont::Large1);
-    tabs.SetHelpText(Translate(
-        "<name>Settings tab</name> contains the main analyzers settings - measurement & display options. "
-        "<name>Prefiltering tab</name> contains a weighting filter settings. This basically lets you adjust gain to each "
-        "frequency and can be used to simulate human auditory system for example."));
+    tabs.SetHelpText(
+        Translate("<name>Settings tab</name> contains the main analyzers settings - measurement & display options. "
+                  "<name>Prefiltering tab</name> contains a weighting filter settings. This basically lets you adjust "
+                  "gain to each "
+                  "frequency and can be used to simulate human auditory system for example."));
     MLayout& pages = AddLayout<MLayoutSwitch>();
     MPanel& settingsPage = pages.Add<MPanel>("Settings");
     CreateBasicPanel(settingsPage);
@@ -77,7 +79,8 @@ void MAdvancedSettings::CreateCommonControls(bool isFull)
 {
     MLayout& switches = AddLayout<MLayoutTop>();
     const auto addSwitch = [&](const char* buttonName, MStdIcon icon, const AnalyzerSetting& setting) {
-        MButton& button = switches.Add<MButton>(buttonName, MContentData::FromTextAndImage(Translate(setting.label), icon));
+        MButton& button
+            = switches.Add<MButton>(buttonName, MContentData::FromTextAndImage(Translate(setting.label), icon));
         button.SetControlType(MControlType::NoBackground);
         button.layout.minClientSize.height = 24;
         Bind(button, settings[setting]);
@@ -94,7 +97,8 @@ void MAdvancedSettings::CreateCommonControls(bool isFull)
         AddSettingsSlider(*this, "Averaging", settings[AnalyzerSettings::averageLength]);
     if (isFull && !displayOptions.hidesSmoothness)
         AddSettingsSlider(*this, "Smoothness", settings[AnalyzerSettings::smoothness]);
-    CreateLabel(Translate(AnalyzerSettings::viewType.label), Add<MSelector>("ViewType", settings[AnalyzerSettings::viewType]));
+    CreateLabel(
+        Translate(AnalyzerSettings::viewType.label), Add<MSelector>("ViewType", settings[AnalyzerSettings::viewType]));
 }
 
 void MAdvancedSettings::CreateBasicPanel(MControl& page)
@@ -141,9 +145,12 @@ void MAdvancedSettings::CreateAppearancePanel(MControl& page)
         MControl& column = CreateGraphSettingsPanel(columns, captions[kind], graph, kind == 0);
         if (displayOptions.hasCopyAndPaste)
             addButton(column, "comparecopy", MStdIcon::ClipboardCopy,
-                "<name><img icon=clipboardcopy> button</name> copies current state into a clipboard so you can paste into "
+                "<name><img icon=clipboardcopy> button</name> copies current state into a clipboard so you can paste "
+                "into "
                 "another analyzer for comparison.",
-                [this, kind] { analyzer.CopySpectrumToClipboard(MWindows::Get().GetClipboard(), MProcessorKind(kind)); });
+                [this, kind] {
+                    analyzer.CopySpectrumToClipboard(MWindows::Get().GetClipboard(), MProcessorKind(kind));
+                });
     }
     if (!displayOptions.hasCopyAndPaste)
         return;
@@ -161,7 +168,8 @@ void MAdvancedSettings::CreateSonogramPanel(MControl& page)
     panel.SetCaptionType(MCaptionType::Small);
     panel.AddLayout<MLayoutGrid>(2);
     AddSettingsSlider(panel, "Opacity", settings[AnalyzerSettings::sonogramAlpha]);
-    panel.AddClient<MColorMapEditor>("Colors", settings.Part(&MAnalyzerSettings::sonogramColors)).CreatePresetBar(panel);
+    panel.AddClient<MColorMapEditor>("Colors", settings.Part(&MAnalyzerSettings::sonogramColors))
+        .CreatePresetBar(panel);
 }
 
 void MAdvancedSettings::CreatePrefilterPage(MControl& page)
@@ -170,7 +178,8 @@ void MAdvancedSettings::CreatePrefilterPage(MControl& page)
     AddSettingsSlider(page, "Depth", settings[AnalyzerSettings::prefilterDepth]);
     AddSettingsGap(page);
 
-    MGraphEditor& editor = page.AddClient<MPanel>("Curve", Translate("Prefiltering")).AddClient<MGraphEditor>("Prefiltering");
+    MGraphEditor& editor
+        = page.AddClient<MPanel>("Curve", Translate("Prefiltering")).AddClient<MGraphEditor>("Prefiltering");
     editor.layout.minClientSize = { 500, 300 };
     editor.showCrosshairReadout = true;
     const MEnvelopeGraph& graph = AddEnvelopeGraph(editor, settings.Part(&MAnalyzerSettings::prefilter));

@@ -150,7 +150,7 @@ void MAnalyzerGraphEditor::ShowSettings(bool isFull)
 void MAnalyzerGraphEditor::Paint(MDrawer& drawer)
 {
     if (!toolbar.GetControls().empty())
-        drawer.FillRectangle({ 1, GetClientRect().top - 1, GetSize().width - 2, 1 },
-            Faded(drawer.GetColor(MStdColor::Light), 50));
+        drawer.FillRectangle(
+            { 1, GetClientRect().top - 1, GetSize().width - 2, 1 }, Faded(drawer.GetColor(MStdColor::Light), 50));
     MGraphEditor::Paint(drawer);
 }

@@ -22,8 +22,8 @@ struct MAnalyzerToolbarOptions {
     bool hasPre = true;
 };
 
-// The analyzer's curves and its sonogram over a frequency axis, under a toolbar. Its owner may add graphs and buttons of
-// its own, calls UpdateGraphs twenty times a second, and tells the analyzer whether it is shown (SetDisplay).
+// The analyzer's curves and its sonogram over a frequency axis, under a toolbar. Its owner may add graphs and buttons
+// of its own, calls UpdateGraphs twenty times a second, and tells the analyzer whether it is shown (SetDisplay).
 class MAnalyzerGraphEditor : public MGraphEditor {
 public:
     MAnalyzerGraphEditor(MControl* parent, MSpectralAnalyzer& analyzer, MAnalyzerDisplayOptions displayOptions = {});

@@ -9,11 +9,13 @@
 namespace {
 
 // Above the peak if possible, else beside it, else further up.
-std::optional<MRect> FindLabelPlace(MPoint peak, MSize size, int gap, const MRect& area, const std::vector<MRect>& taken)
+std::optional<MRect> FindLabelPlace(
+    MPoint peak, MSize size, int gap, const MRect& area, const std::vector<MRect>& taken)
 {
     const int centered = -size.width / 2, row = size.height + gap;
-    const MPoint offsets[] = { { centered, -row }, { 2 * gap, -size.height / 2 }, { -2 * gap - size.width, -size.height / 2 },
-        { centered, -2 * row }, { gap, -row }, { -gap - size.width, -row }, { centered, -3 * row } };
+    const MPoint offsets[]
+        = { { centered, -row }, { 2 * gap, -size.height / 2 }, { -2 * gap - size.width, -size.height / 2 },
+              { centered, -2 * row }, { gap, -row }, { -gap - size.width, -row }, { centered, -3 * row } };
     for (const MPoint offset : offsets) {
         const MRect box = MRect::At(peak + offset, size).MovedInto(area);
         const MRect withGap = box.Shrunk(-gap / 2, -gap / 2);

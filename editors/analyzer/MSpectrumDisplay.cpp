@@ -60,7 +60,8 @@ void MSpectrumDisplay::SampleColumns(
     const MSpectrum& values = levels.values;
     const double pointsPerColumn = transform.StepX() / logFrequencies.Length() * displayPointCount;
     const double firstPoint = logFrequencies.FractionOf(transform.visible.x.min) * displayPointCount - 0.5;
-    const auto isPeak = [&](int i) { return i > 0 && i < lastPoint && values[i] > values[i - 1] && values[i] >= values[i + 1]; };
+    const auto isPeak
+        = [&](int i) { return i > 0 && i < lastPoint && values[i] > values[i - 1] && values[i] >= values[i + 1]; };
 
     for (std::size_t column = 0; column < columns.size(); ++column) {
         const double point = firstPoint + double(column) * pointsPerColumn, position = point / lastPoint;

@@ -40,7 +40,8 @@ std::vector<MSpectrumGraph::Peak> MSpectrumGraph::FindPeaks() const
     const float maximum = curve.GetMaximum();
     std::vector<Peak> peaks;
     for (int i = 2; maximum > 1e-10f && i < displayPointCount - 2; ++i) {
-        if (magnitudes[i] <= std::max({ maximum / 10, magnitudes[i - 2], magnitudes[i - 1], magnitudes[i + 1], magnitudes[i + 2] }))
+        if (magnitudes[i]
+            <= std::max({ maximum / 10, magnitudes[i - 2], magnitudes[i - 1], magnitudes[i + 1], magnitudes[i + 2] }))
             continue;
         // The vertex of the parabola through the three levels.
         const double before = levels.values[i - 1], level = levels.values[i], after = levels.values[i + 1];
@@ -71,7 +72,8 @@ void MSpectrumGraph::PaintStrip(MDrawer& drawer) const
     const MRect& area = transform.area;
     const int height = drawer.ResizeY(10);
     const bool isFull = look.fillsWithColorValues;
-    const MRect strip = isFull ? area : MRect{ area.left, area.Bottom() + 1 - (stripRow + 1) * height, area.width, height };
+    const MRect strip
+        = isFull ? area : MRect{ area.left, area.Bottom() + 1 - (stripRow + 1) * height, area.width, height };
     const MClipScope clip(drawer, strip.Intersected(area));
     if (clip.IsEmpty())
         return;

@@ -20,6 +20,7 @@ public:
     bool ProcessEvent(MGraphEditor& host, const MSystemEvent& event) override;
     std::optional<MStdCursor> GetCursor(const MGraphEditor& host, MPoint point) const override;
     void WriteHelp(MXMLElement& help) const override;
+    std::vector<MRect> GetDiscAreas() const;
 
     // A disc has been clicked with the right button. It may destroy the graph.
     std::function<void(int band, MInputState input)> onPointContext;

@@ -21,6 +21,14 @@ void BandGraphType::Paint(MGraphEditor& host, MDrawer& drawer)
         host.SetReadout(GetReadout(host));
 }
 
+std::vector<MRect> BandGraphType::GetDiscAreas() const
+{
+    std::vector<MRect> areas;
+    for (int band = 0; band < MEqualizerBase::bandCount; ++band)
+        areas.push_back(MRect::At(GetCenter(band), { 1, 1 }).Shrunk(-radius, -radius));
+    return areas;
+}
+
 void BandGraphType::UpdateImages(const MStyle& style)
 {
     const MSize scale = style.Resize({ 100, 100 });

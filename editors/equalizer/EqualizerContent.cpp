@@ -1,8 +1,9 @@
 #include "editors/equalizer/EqualizerContent.h"
 
 #include "core/MGuard.h"
-#include "core/text/MFormat.h"
 #include "core/text/Translate.h"
+#include "editors/analyzer/MAnalyzerGraphEditor.h"
+#include "editors/analyzer/MPeakLabels.h"
 #include "editors/equalizer/BandGraphType.h"
 #include "editors/equalizer/BandsPanel.h"
 #include "editors/equalizer/EqShapeGraph.h"
@@ -13,7 +14,6 @@
 #include "gui/controls/Bind.h"
 #include "gui/controls/MButton.h"
 #include "gui/graphs/AxisRenderers.h"
-#include "gui/graphs/MGraphEditor.h"
 #include "gui/graphs/MLineGraphVertical.h"
 #include "gui/values/MValueButton.h"
 #include "gui/window/MTopLevel.h"
@@ -28,22 +28,14 @@ constexpr int soundTimeout = 500;
 // For the curve, until the host has prepared the plugin.
 constexpr double usualSampleRate = 44100;
 
-MButton& AddToolbarButton(MLayout& toolbar, const char* name, const char* text, const char* help)
-{
-    MButton& button = toolbar.Add<MButton>(name, Translate(text));
-    button.SetControlType(MControlType::NoBackground);
-    button.SetFont(MStdFont::Bold);
-    button.SetHelpText(Translate(help));
-    return button;
-}
-
 } // namespace
 
 EqualizerContent::EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& effect)
     : MPanel(parent, "Equalizer")
     , effect(effect)
     , model(effect.GetEqualizer())
-    , graphEditor(AddClient<MGraphEditor>("GraphEditor"))
+    , graphEditor(AddClient<MAnalyzerGraphEditor>(
+          effect.analyzer, MAnalyzerDisplayOptions{ .hasLeftAxis = false, .hasRightAxis = true }))
     , blockCount(effect.GetBlockCount())
 {
     CreateShapeGraphEditor();
@@ -62,20 +54,18 @@ EqualizerContent::~EqualizerContent()
 
 void EqualizerContent::CreateShapeGraphEditor()
 {
-    graphEditor.CreateGraph<BandGraphType>(model).onPointContext
-        = std::bind_front(&BandWindows::OnOpenBandWindow, &bandWindows);
+    BandGraphType& points = graphEditor.CreateGraph<BandGraphType>(model);
+    points.onPointContext = std::bind_front(&BandWindows::OnOpenBandWindow, &bandWindows);
     graphEditor.CreateGraph<MAutoListenGraph>(model);
     curves = { &graphEditor.CreateGraph<EqShapeGraph>(0), &graphEditor.CreateGraph<EqShapeGraph>(1) };
     graphEditor.CreateGraph<MAreasGraph>(model.Part(&MEqualizerBase::areas));
     FollowChange(
         graphEditor, [this] { return model.GetRevision(); }, [this] { graphEditor.InvalidateGraphs(); });
 
-    graphEditor.axisX.range = equalizerRanges.x;
-    graphEditor.axisX.formatter = [](double exponent) { return FormatFrequencyFromLog10(exponent); };
-    graphEditor.axisX.renderer = MAxisRendererFrequencyLog();
     graphEditor.axisY.range = equalizerRanges.y;
-    graphEditor.axisY.formatter = [](double level) { return Format("{+0.2} dB", level); };
     graphEditor.axisY.renderer = MAxisRendererVolumedBValues(equalizerRanges.y, 6);
+    graphEditor.axisY.minorDivisions = 1;
+    graphEditor.GetPeakLabels().getObstacles = [&points] { return points.GetDiscAreas(); };
     graphEditor.SetHelpText(Translate(
         "<name>Equalizer shape graph</name> defines the frequency response. You can use it to edit each eq band or you "
         "can use the separate editors underneath. Double-click on a band point to enable or disable it. Click using "
@@ -97,14 +87,18 @@ void EqualizerContent::AttachPassFilterLines()
 
 void EqualizerContent::CreateToolbar()
 {
-    MLayout& toolbar = graphEditor.AddLayout<MLayoutTop>();
-    toolbar.Add<MValueButton>("HPType", model[MEqualizerBase::highPassSetting]);
-    toolbar.Add<MValueButton>("LPType", model[MEqualizerBase::lowPassSetting]);
-    MButton& areas = AddToolbarButton(toolbar, "Areas", "Areas",
+    for (const auto& [buttonName, setting] : { std::pair("HPType", &MEqualizerBase::highPassSetting),
+             std::pair("LPType", &MEqualizerBase::lowPassSetting) }) {
+        MLayoutSettings& place = graphEditor.toolbar.Add<MValueButton>(buttonName, model[*setting]).layout;
+        place.ratio.x = 0;
+        place.minClientSize.width = 56;
+        place.sizeIsMinimal = true;
+    }
+    MButton& areas = graphEditor.AddToolbarButton("Areas", "Areas",
         "<name>Areas button</name> displays settings of visual areas, which are useful for better orientation in the "
         "frequency spectrum.");
     ConnectAreasButton(areas, model.Part(&MEqualizerBase::areas));
-    MButton& autoListen = AddToolbarButton(toolbar, "AutoListen", "Auto-listen",
+    MButton& autoListen = graphEditor.AddToolbarButton("AutoListen", "Auto-listen",
         "<name>Auto-listen button</name> enables auto-listen feature, which temporarily changes the equalizer shape "
         "when dragging a band to let you show what the particular band is actually doing. For example, when dragging a "
         "peak filter, the equalizer disables other bands and changes this one to a band pass filter, so that you would "
@@ -112,6 +106,7 @@ void EqualizerContent::CreateToolbar()
         "in the field and the equalizer will let you listen to frequencies at that position. Vertical position "
         "controls the band-width. You can also hold shift to get this feature.");
     Bind(autoListen, model[MEqualizerBase::autoListenSetting]);
+    graphEditor.CreateToolbar();
 }
 
 void EqualizerContent::UpdateCurves()
@@ -148,6 +143,7 @@ void EqualizerContent::ProcessUpdate()
     const bool isShown = IsShown() && GetTopLevel().IsVisible();
     if (std::exchange(isAnalyzerShown, isShown) != isShown)
         effect.analyzer.SetDisplay(isShown ? MSpectralAnalyzer::Display::Shown : MSpectralAnalyzer::Display::Hidden);
+    graphEditor.UpdateGraphs();
 }
 
 bool EqualizerContent::OnEvent(const MSystemEvent& event)

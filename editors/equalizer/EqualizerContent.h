@@ -6,7 +6,7 @@
 #include "values/MLive.h"
 
 class EqShapeGraph;
-class MGraphEditor;
+class MAnalyzerGraphEditor;
 class ValtrixAudioEffectPlugin;
 
 // All that the user sees of the equalizer: the graph with its toolbar, and the panel "Bands" below it.
@@ -29,7 +29,7 @@ private:
 
     ValtrixAudioEffectPlugin& effect;
     const MLive<MEqualizerBase> model;
-    MGraphEditor& graphEditor;
+    MAnalyzerGraphEditor& graphEditor;
     std::array<EqShapeGraph*, 2> curves = {};
     BandWindows bandWindows{ *this, effect };
 

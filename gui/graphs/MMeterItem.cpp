@@ -27,6 +27,12 @@ void MMeterItem::BuildChannelMeters()
     if (!isHorizontal)
         valueBox = &group.AddValueBox(*this);
 
+    const auto connect = [this](MButton* number) {
+        if (number == nullptr)
+            return;
+        number->onClick.Connect(this, &MMeterItem::OnChannelBarClick);
+        number->onRightClick.Connect(this, &MMeterItem::OnRightClick);
+    };
     MLayout& stack = AddLayout<MLayoutClient>(Across(group.GetBarDirection()));
     stack.layoutSpace = 1 - stack.GetSpacing();
     for (int channel = 0; channel < group.GetMaximalChannelCount(); ++channel) {
@@ -35,14 +41,10 @@ void MMeterItem::BuildChannelMeters()
         bar.options.useParentHelp = true;
         bar.layout.sizeIsMinimal = true;
         bar.onRightClick.Connect(this, &MMeterItem::OnRightClick);
-        if (MButton* number = bar.GetTextButton())
-            number->onClick.Connect(this, &MMeterItem::OnChannelBarClick);
+        connect(bar.GetTextButton());
         bars.push_back(&bar);
     }
-    if (valueBox != nullptr) {
-        valueBox->onClick.Connect(this, &MMeterItem::OnChannelBarClick);
-        valueBox->onRightClick.Connect(this, &MMeterItem::OnRightClick);
-    }
+    connect(valueBox);
 }
 
 void MMeterItem::SetChannelCount(int count)

@@ -38,7 +38,7 @@ void SetUpMix(MEditorSession& session)
 
 MMemoryDesktop::Spot InEqualizerGraph(MEditorScene& scene, double hertz, double decibels)
 {
-    const auto& graph = scene.Find<MGraphEditor>("GraphEditor");
+    const auto& graph = scene.Find<MGraphEditor>("Graph");
     return { graph, graph.GetTransform(equalizerRanges).ToWholePixel({ std::log10(hertz), decibels }) };
 }
 
@@ -73,7 +73,7 @@ const MPicture editorGestures("editor-gestures", [] {
     MEditorScene scene;
     SetUpMix(scene.session);
     scene.session.OpenEditor({ 760, 640 });
-    auto& graph = scene.Find<MGraphEditor>("GraphEditor");
+    auto& graph = scene.Find<MGraphEditor>("Graph");
     const MSize size = graph.GetSize();
     MBitmap sheet({ 2 * size.width, 3 * size.height });
     auto shoot = [&, count = 0]() mutable {

@@ -70,10 +70,10 @@ TEST_F(EqualizerContents, TheBareEffectFillsAnyWindow)
         2 * BandAutomationAdapter::parametersPerBand + 2, 0.75);
     bare->editor->Actualise();
     Settle();
-    const auto& shown = dynamic_cast<MGraphEditor&>(*window.FindControl("GraphEditor"));
+    const auto& shown = dynamic_cast<MGraphEditor&>(*window.FindControl("Graph"));
     const std::span pixels = shown.GetOwnedObjects<EqShapeGraph>().front()->GetPixels();
     EXPECT_NEAR(shown.GetTransform(equalizerRanges).ToValueY(pixels[pixels.size() / 2].y), 12, 0.1);
 
     bare.reset();
-    EXPECT_TRUE(window.FindControl("GraphEditor") == nullptr);
+    EXPECT_TRUE(window.FindControl("Graph") == nullptr);
 }

@@ -60,6 +60,6 @@ protected:
     }
     double MeasureLevel(double hertz) { return GetLevel(MeasureImpulseResponse()[0], hertz); }
 
-    MGraphEditor& graphEditor = Find<MGraphEditor>("GraphEditor");
+    MGraphEditor& graphEditor = Find<MGraphEditor>("Graph");
     const std::array<BandPoint, MEqualizerBase::bandCount>& bands = effect.model.bands;
 };

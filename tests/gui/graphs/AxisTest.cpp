@@ -8,7 +8,8 @@
 namespace {
 
 struct Axis : MWindowTest {
-    const MFont& font = GetFlatStyle().GetFont(MStdFont::Normal);
+    const std::unique_ptr<MStyle> style = LoadBuiltInStyle();
+    const MFont& font = style->GetFont(MStdFont::Small); // digits and "k" are 6 wide
 };
 
 TEST_F(Axis, ShowsTheLabelsThatFitAndGivesTheOthersGridLines)

@@ -20,7 +20,10 @@ struct GraphEditor : MWindowTest {
         Settle();
     }
 
-    Spot At(int fromLeft, int fromBottom) const { return { editor, { area.left + fromLeft, area.Bottom() - fromBottom } }; }
+    Spot At(int fromLeft, int fromBottom) const
+    {
+        return { editor, { area.left + fromLeft, area.Bottom() - fromBottom } };
+    }
     MColor GetPixelAt(int fromLeft, int fromBottom)
     {
         return TakePicture(editor).At(area.left + fromLeft, area.Bottom() - fromBottom);
@@ -58,7 +61,8 @@ struct SolidGraph : MGraph {
 TEST_F(GraphEditor, ZoomsAndPansByMouseAndKeys)
 {
     const SolidGraph& graph = editor.CreateGraph<SolidGraph>(0);
-    const MPointD value = editor.GetTransform({ audibleLogFrequencies, { -24, 24 } }).ToValue({ area.left + 400, area.Bottom() - 75 });
+    const MPointD value
+        = editor.GetTransform({ audibleLogFrequencies, { -24, 24 } }).ToValue({ area.left + 400, area.Bottom() - 75 });
     EXPECT_NEAR(std::pow(10, value.x), 2000, 1e-6);
     EXPECT_NEAR(value.y, -12, 1e-9);
 
@@ -190,7 +194,10 @@ TEST_F(GraphEditor, BarsArePaintedWithTheMouseAlsoWhenZoomed)
 TEST_F(GraphEditor, ACurveShowsNothingOfValuesThatAreNoNumbers)
 {
     struct Curve : MFunctionGraph {
-        void ComputeValues(const MGraphTransform&, std::span<double> values) override { std::ranges::fill(values, value); }
+        void ComputeValues(const MGraphTransform&, std::span<double> values) override
+        {
+            std::ranges::fill(values, value);
+        }
         double value = 0;
     };
     Curve& curve = editor.CreateGraph<Curve>();

@@ -52,7 +52,8 @@ TEST(Curves, StayInsideTheClipRectangleWhateverTheNumbers)
     bitmap.SetClipRect(clip);
     for (const double a : numbers)
         for (const double b : numbers) {
-            MBitmapRaster::SmoothLine(bitmap, std::vector<MPointD>{ { a, b }, { 5, 5 }, { b, a }, { a, a } }, 3, whiteInk);
+            MBitmapRaster::SmoothLine(
+                bitmap, std::vector<MPointD>{ { a, b }, { 5, 5 }, { b, a }, { a, a } }, 3, whiteInk);
             MBitmapRaster::FillColumns(bitmap, -2, std::vector<double>(20, a), b, whiteInk);
         }
     for (int y = 0; y < 12; ++y)
