@@ -35,7 +35,9 @@ std::unique_ptr<MValueSetting> MakeFillSwitch(const MLive<MAnalyzerSettings>& se
 
 MButton& MAnalyzerGraphEditor::AddToolbarButton(const char* buttonName, const char* text, const char* help)
 {
-    return DressToolbarButton(toolbar.Add<MButton>(buttonName, Translate(text)), help);
+    MButton& button = toolbar.Add<MButton>(buttonName, Translate(text));
+    button.SetContentSpacing({ ScaleX(4), 0 });
+    return DressToolbarButton(button, help);
 }
 
 MButton& MAnalyzerGraphEditor::AddToolbarButton(const char* buttonName, MStdIcon icon, const char* help)

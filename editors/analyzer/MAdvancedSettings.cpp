@@ -57,7 +57,7 @@ MAdvancedSettings::MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull)
     CreateCommonControls(isFull);
 
     AddSettingsGap(*this);
-    MTabSet& tabs = AddLayout<MLayoutTop>().Add<MTabSet>("Header");
+    MTabSet& tabs = AddLayout<MLayoutTop>().Add<MTabSet>("Header", MTabSet::Mode::FitAll);
     tabs.SetFont(MStdFont::Large1);
     tabs.SetHelpText(
         Translate("<name>Settings tab</name> contains the main analyzers settings - measurement & display options. "

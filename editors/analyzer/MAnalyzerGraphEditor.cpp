@@ -9,6 +9,7 @@
 #include "gui/graphs/AxisRenderers.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/Rules.h"
+#include "gui/window/layouts/MLayoutOccupyBorder.h"
 #include "gui/window/layouts/MLayoutSide.h"
 
 MAnalyzerGraphEditor::MAnalyzerGraphEditor(
@@ -21,6 +22,8 @@ MAnalyzerGraphEditor::MAnalyzerGraphEditor(
 {
     layout.minClientSize.height = 300;
     MoveLayoutToFront(toolbar); // above the zoomer too
+    MoveLayoutToFront(
+        AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ ScaleX(2), ScaleY(2), ScaleX(2), 0 }));
 
     peakLabels = &CreateGraph<MPeakLabels>();
     comparison = &CreateGraph<MSpectrumGraph>(display);
@@ -120,6 +123,21 @@ void MAnalyzerGraphEditor::UpdateGraphs()
         curve->Show(settings->isNormalized ? maximum : 1);
     if (sonogram->visible)
         sonogram->AddRows(analyzer.TakeSonogramRows());
+}
+
+void MAnalyzerGraphEditor::UpdateGraphsWhenDue()
+{
+    constexpr int shortestInterval = 40; // milliseconds
+    if (!std::exchange(isDue, false))
+        return;
+    SetTimer(shortestInterval);
+    UpdateGraphs();
+}
+
+void MAnalyzerGraphEditor::OnTimer()
+{
+    StopTimer();
+    isDue = true;
 }
 
 void MAnalyzerGraphEditor::ResetAnalysis()

@@ -23,13 +23,16 @@ struct MAnalyzerToolbarOptions {
 };
 
 // The analyzer's curves and its sonogram over a frequency axis, under a toolbar. Its owner may add graphs and buttons
-// of its own, calls UpdateGraphs twenty times a second, and tells the analyzer whether it is shown (SetDisplay).
+// of its own, calls UpdateGraphsWhenDue twenty times a second, and tells the analyzer whether it is shown (SetDisplay).
 class MAnalyzerGraphEditor : public MGraphEditor {
 public:
     MAnalyzerGraphEditor(MControl* parent, MSpectralAnalyzer& analyzer, MAnalyzerDisplayOptions displayOptions = {});
 
     // Takes the latest spectra. Each call is one step of their decay.
     void UpdateGraphs();
+    // For the owner's timer, so that all that moves is painted in one picture. Hosts may make the owner call more
+    // often; that neither speeds up the decay nor costs more painting.
+    void UpdateGraphsWhenDue();
     // Infinite averages, maxima and decaying curves start again.
     void ResetAnalysis();
 
@@ -54,6 +57,7 @@ public:
     MLayout& toolbar;
 
 protected:
+    void OnTimer() override;
     void Paint(MDrawer& drawer) override;
 
 private:
@@ -64,6 +68,7 @@ private:
     MSpectrumDisplay display;
     double highestFrequency = highestDisplayFrequency;
     int labelledResolution = 0;
+    bool isDue = true;
     MPeakLabels* peakLabels;
     MSpectrumGraph* comparison;
     std::array<std::array<MSpectrumGraph*, 2>, processorKindCount> curves;

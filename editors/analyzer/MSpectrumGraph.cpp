@@ -11,7 +11,7 @@ MSpectrumGraph::MSpectrumGraph(MSpectrumDisplay& display)
     , display(display)
 {
     enabled = false;
-    fillAlpha = 70; // a spectrum is the quietest thing in a graph
+    fillAlpha = 58; // a spectrum is the quietest thing in a graph
 }
 
 float MSpectrumGraph::Update(const MSpectrum& spectrum, double decay)

@@ -65,6 +65,7 @@ void EqualizerContent::CreateShapeGraphEditor()
     graphEditor.axisY.range = equalizerRanges.y;
     graphEditor.axisY.renderer = MAxisRendererVolumedBValues(equalizerRanges.y, 6);
     graphEditor.axisY.minorDivisions = 1;
+    graphEditor.topMargin = 11; // half a disc
     graphEditor.GetPeakLabels().getObstacles = [&points] { return points.GetDiscAreas(); };
     graphEditor.SetHelpText(Translate(
         "<name>Equalizer shape graph</name> defines the frequency response. You can use it to edit each eq band or you "
@@ -143,7 +144,7 @@ void EqualizerContent::ProcessUpdate()
     const bool isShown = IsShown() && GetTopLevel().IsVisible();
     if (std::exchange(isAnalyzerShown, isShown) != isShown)
         effect.analyzer.SetDisplay(isShown ? MSpectralAnalyzer::Display::Shown : MSpectralAnalyzer::Display::Hidden);
-    graphEditor.UpdateGraphs();
+    graphEditor.UpdateGraphsWhenDue();
 }
 
 bool EqualizerContent::OnEvent(const MSystemEvent& event)

@@ -90,7 +90,7 @@ void MGraphEditor::InvalidateGraphs()
 MGraphEditor::Margins MGraphEditor::GetMargins() const
 {
     return { .left = ScaleX(axisY.showLabels ? 41 : 5),
-        .top = ScaleY(5),
+        .top = ScaleY(topMargin),
         .right = ScaleX(axisY2.showLabels ? 41 : 5),
         .bottom = ScaleY(axisX.showLabels ? 17 : 5) };
 }

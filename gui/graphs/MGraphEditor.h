@@ -78,6 +78,7 @@ public:
     MGraphAxis axisY; // on the left
     MGraphAxis axisY2{ .showLabels = false }; // on the right; it has no grid
     std::function<MString(MPointD value)> pointFormatter; // otherwise X and Y, a line each
+    int topMargin = 5; // at 100 %: room for what stands on the upper edge
     bool showAxisLines = true;
     bool showCrosshairReadout = false; // the values under the mouse
 

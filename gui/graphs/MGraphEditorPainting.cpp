@@ -34,8 +34,8 @@ void MGraphEditor::Paint(MDrawer& drawer)
 void MGraphEditor::PaintAxes(MDrawer& drawer)
 {
     const MRect &area = graphArea, &client = GetClientRect();
-    const int gap = ScaleX(4);
-    const MRect below = MRect::FromEdges(area.left, area.Bottom() + 1, area.Right(), client.Bottom());
+    const int gap = ScaleX(5);
+    const MRect below = MRect::FromEdges(area.left, area.Bottom() + ScaleY(3), area.Right(), client.Bottom());
     const MRect left = MRect::FromEdges(client.left, area.top, area.left - gap, area.Bottom());
     const MRect right = MRect::FromEdges(area.Right() + gap, area.top, client.Right(), area.Bottom());
     snapPositionsX = PaintAxis(drawer, axisX, below, MAxis::Horizontal);
