@@ -68,6 +68,7 @@ void MStringListBoxWithTree::SetStringListSelection(Key key)
     const auto row = static_cast<int>(std::ranges::count(entries.begin(), entry, entry->group, &Entry::group));
     GetShownList().SetCurrent(row);
     GetShownList().EnsureVisible(row);
+    GetShownList().SetFocus(); // the tree would take Enter for itself
 }
 
 std::optional<MStringListBoxWithTree::Key> MStringListBoxWithTree::GetSelection() const

@@ -56,6 +56,12 @@ const MMultiParameterPicture multiParameterPictures[] = {
             scene.Click(scene.Find("multiparam0"));
             return scene.TakePicture(scene.Find("MultiParameterEditor1"));
         } },
+    { "multiparameters-sliders",
+        [](MEditorScene& scene) {
+            scene.session.GetEditor().GetTopLevel().options.editorMode = MEditorMode::Sliders;
+            scene.Click(scene.Find("multiparam2"));
+            return scene.TakePicture(scene.Find("MultiParameterEditor3"));
+        } },
     { "multiparameters-banks",
         [](MEditorScene& scene) {
             scene.Click(scene.Find("multiparam1"));

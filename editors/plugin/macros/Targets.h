@@ -18,7 +18,12 @@ void ChooseTarget(const MAudioPluginAutomation& plugin, MControl& owner, MLive<R
 {
     const MControlRef alive = &owner;
     if (const auto chosen = SelectParameter(plugin, owner, record->target.index); chosen && alive)
-        record.Change([&](Record& edited) { edited.target = *chosen; });
+        record.Change([&](Record& edited) {
+            // The link of a new multiparameter is off only because it has had nothing to move.
+            if constexpr (requires { edited.IsUnused(); })
+                edited.isEnabled |= edited.IsUnused();
+            edited.target = *chosen;
+        });
 }
 
 // Lets the button show the record's target and ask for another one.

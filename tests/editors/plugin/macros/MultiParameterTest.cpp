@@ -1,7 +1,9 @@
 #include "editors/plugin/macros/MMultiParameterPanel.h"
 #include "editors/presets/MPresetDialogWindows.h"
+#include "editors/shapes/envelope/MEnvelopeEditorControl.h"
 #include "gui/controls/MCaptionButton.h"
 #include "gui/edits/MEdit.h"
+#include "gui/graphs/MGraphEditor.h"
 #include "gui/lists/MStringListBoxWithTree.h"
 #include "gui/values/MRotator.h"
 #include "gui/values/MTracker.h"
@@ -96,6 +98,28 @@ TEST_F(MultiParameters, GetLinksInTheirWindow)
     Click(Find("delete"));
     EXPECT_EQ(Read().links[0].target, Target("Equalizer band 2 - Gain 2"));
     EXPECT_TRUE(IsUpToDate(Find("MultiParameterEditor1")));
+}
+
+TEST_F(MultiParameters, GetATargetAShapeAndInformation)
+{
+    Click(Find("multiparam0"));
+    EXPECT_NO_THROW(MContentData::FromStml(Find("MultiParameterEditor1").GetHelpText()));
+    EXPECT_FALSE(Find("MultiParameterEditor1").GetHelpText().IsEmpty()) << "the built-in help is missing";
+    InModalLoop([&] { Press(MKey::Enter); });
+    Click(Find("Parameter"));
+    EXPECT_TRUE(Read().links[0].isEnabled);
+
+    auto& shape = Find<MEnvelopeEditorControl>("Shape");
+    Click(CaptionButton(shape, "ShapeEnabled"));
+    const MSize size = shape.graphEditor.GetSize();
+    DoubleClick({ shape.graphEditor, { size.width / 2, size.height / 6 } });
+    plugin.SetParameter(session.FindParameter("MultiParameter 1"), 0.5);
+    EXPECT_GT(plugin.GetParameter(0), 0.7);
+
+    Click(Find("Info"));
+    Type("Wet");
+    Click(*GetWindows().GetWindows().back()->FindControl("Ok"));
+    EXPECT_EQ(Read().info, "Wet");
 }
 
 TEST_F(MultiParameters, WindowsFollowWhateverIsLoaded)
