@@ -212,7 +212,7 @@ TEST_F(Plugin, LeadsAutomatedGainsToTheirNewValues)
     const std::vector<float> moving = Play(plugin, 1024, 0.01f);
     EXPECT_NEAR(moving.front(), 0.0199526f, 1e-6);
     for (int i = 1; i < 1024; ++i)
-        ASSERT_NEAR(moving[i], moving[i - 1], 1e-4) << i;
+        ASSERT_NEAR(moving[i], moving[i - 1], 1.2e-4) << i; // evenly in dB, so steepest at the end
     EXPECT_NEAR(moving.back(), 0.0794328f, 1e-4);
     EXPECT_NEAR(Play(plugin, 1024, 0.01f)[1023], 0.0794328f, 1e-6);
 }
