@@ -21,12 +21,14 @@ MWindowSlot::~MWindowSlot()
 void MWindowSlot::Show(std::unique_ptr<MControl> built)
 {
     Close();
-    built->onClose.Connect(this, &MWindowSlot::OnWindowClosed);
     window = std::move(built);
     try {
+        window->onClose.Connect(this, &MWindowSlot::OnWindowClosed);
         window->ShowModeless(window->GetTopLevel().GetOwner());
     } catch (...) {
-        Close();
+        // It was never open, and yet its constructor may have begun what only onClose ends.
+        if (const std::unique_ptr<MControl> failed = std::move(window))
+            failed->onClose.Send({ .sender = failed.get() });
         throw;
     }
 }

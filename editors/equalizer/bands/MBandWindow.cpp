@@ -18,6 +18,7 @@ MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& ef
     , effect(effect)
     , index(index)
     , band(effect.GetBand(index))
+    , meteredBand(effect.GetEqualizer().Part([](MEqualizerBase& model) { return &model.listening.meteredBand; }))
 {
     SetCaption(Format(Translate("Band {0} settings"), index + 1), MCaptionType::Large);
     SetHelpText(Translate("<name>Band settings</name> window contains settings for the particular band and can be "
@@ -30,8 +31,8 @@ MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& ef
     AddHarmonics();
     AddOkCancelButtons(*this, MDialogCancel::Without);
 
-    On(*this, onClose, [this] { SetMetered(false); });
-    SetMetered(true);
+    On(*this, onClose, [this] { meteredBand.Set(-1); });
+    meteredBand.Set(index);
 }
 
 void MBandWindow::AddGeneral()
@@ -103,9 +104,4 @@ void MBandWindow::AddHarmonics()
     int number = 0;
     for (const BandSetting& harmonic : BandSettings::harmonicSwitches)
         row.Add<MCheckBox>(MString::FromInt64(number++), band[harmonic]).layout.ratio.x = 0;
-}
-
-void MBandWindow::SetMetered(bool isMetered)
-{
-    effect.GetEqualizer().Change([&](MEqualizerBase& model) { model.listening.meteredBand = isMetered ? index : -1; });
 }

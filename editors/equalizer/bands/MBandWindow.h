@@ -16,9 +16,9 @@ private:
     void AddDynamics();
     void AddMeters(MControl& panel);
     void AddHarmonics();
-    void SetMetered(bool isMetered);
 
     ValtrixAudioEffectPlugin& effect;
     const int index;
     const MLive<BandPoint> band;
+    const MLive<int> meteredBand;
 };

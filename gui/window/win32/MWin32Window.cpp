@@ -18,7 +18,7 @@ MWin32Window::MWin32Window(
     MWindowSystemMSWindows& system, MControlRef control, const MWindowSetup& setup, const MRect& rectangle)
     : system(system)
     , control(control)
-    , extendedStyle(WS_EX_TOPMOST | (setup.inTaskBar ? 0 : WS_EX_TOOLWINDOW))
+    , extendedStyle(WS_EX_TOPMOST | (setup.inTaskBar ? WS_EX_APPWINDOW : WS_EX_TOOLWINDOW))
 {
     system.windows.reserve(system.windows.size() + 1);
     handle = system.CreateHandle(freeStyle, extendedStyle, setup.title, rectangle);

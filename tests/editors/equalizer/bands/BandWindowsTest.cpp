@@ -1,10 +1,12 @@
 #include "core/text/MFormat.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
+#include "gui/graphs/MGraphEditor.h"
 #include "gui/values/MControlValue.h"
 #include "gui/values/MSelector.h"
 #include "gui/window/memory/MMemoryWindow.h"
 #include "io/MClipboard.h"
+#include "tests/support/AllocationCounter.h"
 #include "tests/support/gui/MLiveWindowTest.h"
 
 namespace {
@@ -186,6 +188,44 @@ TEST_F(Bands, ClickElsewhereClosesOnlyTheValueEntryOfAWindowFromTheTable)
     Click(Find("enable1"));
     EXPECT_FALSE(entry && entry->GetTopLevel().IsOpen());
     EXPECT_TRUE(window && window->GetTopLevel().IsOpen());
+}
+
+TEST_F(Bands, WindowsFromTheGraphCloseAtAClickElsewhere)
+{
+    const auto& graph = Find<MGraphEditor>("Graph");
+    const MRect area = graph.GetGraphArea();
+    const Spot disc(graph, { area.left + area.width / 2, area.top + area.height / 2 });
+    GetSystem().AddForeignWindow("Other", { -100, -100, 50, 50 });
+    for (const auto& [control, name] :
+        { std::pair(false, "EqBandSettingsDynamic"), { true, "EqBandAdvancedDynamicSettings" } }) {
+        RightClick(disc, { .control = control });
+        const MControlRef window = &Find(name);
+        Click(MPoint{ -90, -90 });
+        EXPECT_FALSE(window) << name;
+    }
+}
+
+TEST_F(Bands, MemoryMayRunOutWhileAWindowOpensAndCloses)
+{
+    const std::size_t windows = GetWindows().GetWindows().size();
+    const Spot opener = Find("enable3");
+    traceHook = [](const MString&) {};
+    GetWindows().services.showError = nullptr;
+    for (long allocation = 1;; allocation += 1 + allocation / 4) {
+        bool hasStruck;
+        {
+            const MMemoryShortage shortage(allocation, MMemoryShortage::Kind::Once);
+            MGuard("", [&] { RightClick(opener), session.GetEditor().GetTopLevel().CloseOwnedWindows(); });
+            hasStruck = shortage.HasStruck();
+        }
+        MouseUp(MMouseButton::Right);
+        session.GetEditor().GetTopLevel().CloseOwnedWindows();
+        Wait(100);
+        ASSERT_EQ(GetWindows().GetWindows().size(), windows) << allocation;
+        ASSERT_EQ(listening.meteredBand, -1) << allocation;
+        if (!hasStruck)
+            break;
+    }
 }
 
 TEST_F(Bands, StoppedHostHearsOfASnapshotAtOnce)

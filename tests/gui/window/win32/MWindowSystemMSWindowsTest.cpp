@@ -2,6 +2,7 @@
 #include "gui/window/MWindow.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/NativeWindows.h"
+#include "gui/window/Rules.h"
 #include "gui/window/win32/Win32Values.h"
 #include "tests/support/PrintText.h"
 #include "tests/support/gui/MEventSpy.h"
@@ -213,4 +214,21 @@ TEST(NativeWindows, LeaveNoClassRegistered)
     }
     WNDCLASSW description;
     EXPECT_FALSE(GetClassInfoW(GetModuleHandleW(nullptr), name, &description));
+}
+
+TEST_F(Win32, OwnedWindowBelongsToTheHostsFrameAndSurvivesItsEnd)
+{
+    const HWND frame = CreateFrame(L"STATIC", nullptr, { 300, 300 });
+    window.GetTopLevel().SetSystemParent(frame);
+    MRecorder owned;
+    int closes = 0;
+    On(owned, owned.onClose, [&] { ++closes; });
+    owned.ShowModeless(&window);
+    EXPECT_EQ(GetWindow(owned.GetHandle(), GW_OWNER), frame);
+
+    DestroyWindow(frame);
+    ServeWindows();
+    EXPECT_EQ(closes, 1);
+    owned.ShowModeless(nullptr);
+    EXPECT_TRUE(owned.GetTopLevel().IsVisible());
 }
