@@ -99,14 +99,8 @@ void EqualizerContent::CreateToolbar()
         "<name>Areas button</name> displays settings of visual areas, which are useful for better orientation in the "
         "frequency spectrum.");
     ConnectAreasButton(areas, model.Part(&MEqualizerBase::areas));
-    MButton& autoListen = graphEditor.AddToolbarButton("AutoListen", "Auto-listen",
-        "<name>Auto-listen button</name> enables auto-listen feature, which temporarily changes the equalizer shape "
-        "when dragging a band to let you show what the particular band is actually doing. For example, when dragging a "
-        "peak filter, the equalizer disables other bands and changes this one to a band pass filter, so that you would "
-        "listen to the frequencies the peak filter is modifying. <p>Also when this is enabled, you can click anywhere "
-        "in the field and the equalizer will let you listen to frequencies at that position. Vertical position "
-        "controls the band-width. You can also hold shift to get this feature.");
-    Bind(autoListen, model[MEqualizerBase::autoListenSetting]);
+    const auto& autoListen = MEqualizerBase::autoListenSetting;
+    Bind(graphEditor.AddToolbarButton("AutoListen", autoListen.label, autoListen.help), model[autoListen]);
     graphEditor.CreateToolbar();
 }
 

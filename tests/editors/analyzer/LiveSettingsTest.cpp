@@ -1,0 +1,6 @@
+#include "tests/support/gui/MLiveWindowTest.h"
+
+TEST_F(MLiveWindowTest, AnalyzerSettings)
+{
+    ExpectStaysLive([&] { Click(Find("Settings")); }, Kind::Modal);
+}
