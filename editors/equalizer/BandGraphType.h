@@ -2,12 +2,10 @@
 
 #include "engine/MEqualizerBase.h"
 #include "gui/graphs/MGraphWithRanges.h"
-#include "gui/raster/MBitmap.h"
+#include "gui/text/MImageSource.h"
 #include "gui/window/input/MInputState.h"
 #include "gui/window/input/MRelativeDrag.h"
 #include "values/MLive.h"
-
-class MStyle;
 
 // The five bands as discs at their frequency and gain, each with handles for its width and its dynamics.
 // BandGraphTypePainting.cpp has the half that paints.
@@ -55,7 +53,6 @@ private:
     void DragHandle(MPoint way, MInputState input);
     void EndDrag();
 
-    void UpdateImages(const MStyle& style);
     void PaintBand(MDrawer& drawer, int band) const;
     void PaintHandles(MDrawer& drawer, int band, MColor handleColor) const;
     MString GetReadout(const MGraphEditor& host) const;
@@ -63,9 +60,8 @@ private:
     const MLive<MEqualizerBase> model;
     std::vector<MLive<BandPoint>> bands;
 
-    std::array<MBitmap, MEqualizerBase::bandCount> images;
-    MSize imagesScale; // of the style that they were made for
-    int radius = 5;
+    std::vector<MImageSource> images;
+    int radius = 5; // of the discs, as they were painted last
 
     Hit dragged, rightPressed;
     MPoint lastPoint;

@@ -1,6 +1,5 @@
 #include "editors/equalizer/BandGraphType.h"
 
-#include "core/MGuard.h"
 #include "core/text/MFormat.h"
 #include "core/text/Translate.h"
 #include "editors/equalizer/bands/BandLook.h"
@@ -8,13 +7,16 @@
 #include "gui/draw/MClipScope.h"
 #include "gui/graphs/MGraphEditor.h"
 #include "gui/raster/Blend.h"
-#include "gui/style/MStyle.h"
 
 #include <cmath>
 
 void BandGraphType::Paint(MGraphEditor& host, MDrawer& drawer)
 {
-    UpdateImages(host.GetStyle());
+    for (int band = static_cast<int>(images.size()); band < MEqualizerBase::bandCount; ++band)
+        images.push_back(GetBandImage(band, host));
+    const int imageWidth = images.front().Find(drawer)->GetWidth();
+    radius = imageWidth > 0 ? imageWidth / 2 : host.ScaleX(5);
+
     for (int band = MEqualizerBase::bandCount - 1; band >= 0; --band)
         PaintBand(drawer, band);
     if (dragged)
@@ -27,16 +29,6 @@ std::vector<MRect> BandGraphType::GetDiscAreas() const
     for (int band = 0; band < MEqualizerBase::bandCount; ++band)
         areas.push_back(MRect::At(GetCenter(band), { 1, 1 }).Shrunk(-radius, -radius));
     return areas;
-}
-
-void BandGraphType::UpdateImages(const MStyle& style)
-{
-    const MSize scale = style.Resize({ 100, 100 });
-    if (std::exchange(imagesScale, scale) == scale)
-        return;
-    for (int band = 0; band < MEqualizerBase::bandCount; ++band)
-        images[band] = MGuard("BandGraphType::UpdateImages", MBitmap(), [&] { return LoadBandImage(band, style); });
-    radius = images[0].GetSize().IsEmpty() ? style.ResizeX(5) : images[0].GetWidth() / 2;
 }
 
 void BandGraphType::PaintBand(MDrawer& drawer, int band) const
@@ -53,8 +45,9 @@ void BandGraphType::PaintBand(MDrawer& drawer, int band) const
 
     // A disc on the edge of the whole range is whole. In a zoomed view, one that has left it stays off the axes.
     const MClipScope clip(drawer, area.Contains(center) ? drawer.GetClipRect() : area);
-    if (const MSize size = images[band].GetSize(); !size.IsEmpty()) {
-        drawer.BitBlt(MRect::At(center - MPoint{ size.width / 2, size.height / 2 }, size), images[band], {}, alpha);
+    const MBitmap& image = *images[band].Find(drawer);
+    if (const MSize size = image.GetSize(); !size.IsEmpty()) {
+        drawer.BitBlt(MRect::At(center - MPoint{ size.width / 2, size.height / 2 }, size), image, {}, alpha);
         return;
     }
     drawer.FillCircle(center, radius, bandColor);
@@ -94,12 +87,22 @@ void BandGraphType::PaintHandles(MDrawer& drawer, int band, MColor handleColor) 
         paintHandle({ 0, 1 }, std::abs(depth));
 }
 
+static MString FormatWidthReadout(const BandPoint& band)
+{
+    return "Q\n" + BandSettings::width.GetText(band, band.width);
+}
+
+static MString FormatDynamicGainReadout(const BandPoint& band)
+{
+    return Format(Translate("Dynamic gain\n{+0.2} dB"), band.dynamics.depth);
+}
+
 MString BandGraphType::GetReadout(const MGraphEditor& host) const
 {
     const BandPoint& band = *bands[dragged.band];
     if (dragged.handle == Handle::Width)
-        return "Q\n" + BandSettings::width.GetText(band, band.width);
+        return FormatWidthReadout(band);
     if (dragged.handle == Handle::DynamicGain)
-        return Format(Translate("Dynamic gain\n{+0.2} dB"), band.dynamics.depth);
+        return FormatDynamicGainReadout(band);
     return host.FormatPoint({ band.frequency, band.gain });
 }

@@ -86,7 +86,7 @@ void EqualizerContent::AttachPassFilterLines()
     }
 }
 
-void EqualizerContent::CreateToolbar()
+void EqualizerContent::CreateFilterTypeButtons()
 {
     for (const auto& [buttonName, setting] : { std::pair("HPType", &MEqualizerBase::highPassSetting),
              std::pair("LPType", &MEqualizerBase::lowPassSetting) }) {
@@ -95,6 +95,11 @@ void EqualizerContent::CreateToolbar()
         place.minClientSize.width = 56;
         place.sizeIsMinimal = true;
     }
+}
+
+void EqualizerContent::CreateToolbar()
+{
+    CreateFilterTypeButtons();
     MButton& areas = graphEditor.AddToolbarButton("Areas", "Areas",
         "<name>Areas button</name> displays settings of visual areas, which are useful for better orientation in the "
         "frequency spectrum.");

@@ -21,6 +21,7 @@ public:
 private:
     void CreateShapeGraphEditor();
     void AttachPassFilterLines();
+    void CreateFilterTypeButtons();
     void CreateToolbar();
     void UpdateCurves();
 

@@ -17,8 +17,13 @@ MAutoListenGraph::~MAutoListenGraph()
 
 void MAutoListenGraph::Paint(MGraphEditor& host, MDrawer&)
 {
-    if (const double frequency = model->listening.frequency; isListening)
-        host.SetReadout(FormatFrequency(frequency) + "\n" + FrequencyToNoteText(frequency));
+    if (isListening)
+        host.SetReadout(GetReadout());
+}
+
+MString MAutoListenGraph::GetReadout() const
+{
+    return FormatFrequency(model->listening.frequency) + "\n" + FrequencyToNoteText(model->listening.frequency);
 }
 
 bool MAutoListenGraph::ProcessEvent(MGraphEditor& host, const MSystemEvent& event)

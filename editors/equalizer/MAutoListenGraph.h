@@ -13,6 +13,7 @@ public:
 
     void Paint(MGraphEditor& host, MDrawer& drawer) override;
     bool ProcessEvent(MGraphEditor& host, const MSystemEvent& event) override;
+    MString GetReadout() const; // frequency and note
 
 private:
     void ListenAt(const MGraphEditor& host, MPoint point);

@@ -8,11 +8,6 @@
 
 namespace {
 
-MString GetBandImageId(int band)
-{
-    return Format("eqeqpoint{0}", band + 1);
-}
-
 MImageSource GetBuiltInImage(const MString& id, const MControl& control)
 {
     struct Loaded {
@@ -36,14 +31,9 @@ MColor GetBandColor(int band)
     return MColor::FromRGB(colors.at(band));
 }
 
-MBitmap LoadBandImage(int band, const MStyle& style)
-{
-    return LoadBuiltInPicture(GetBandImageId(band), style);
-}
-
 MImageSource GetBandImage(int band, const MControl& control)
 {
-    return GetBuiltInImage(GetBandImageId(band), control);
+    return GetBuiltInImage(Format("eqeqpoint{0}", band + 1), control);
 }
 
 MImageSource GetTypeImage(ValtrixProcessorFilters::FilterType type, const MControl& control)

@@ -27,6 +27,20 @@ TEST_F(EqualizerContents, AnOpenedEditorNeverChangesTheProject)
     EXPECT_TRUE(fresh.GetEditor().FindControl("Bands")->IsCollapsed());
 }
 
+TEST_F(EqualizerContents, BandsThatWereStoredCollapsedHaveRoomToOpen)
+{
+    const MSize expanded = Find("Bands").GetSize();
+    session.CloseEditor();
+    MEditorSession other(*this);
+    other.effect.isBandsPanelCollapsed = true;
+    other.OpenEditor();
+    Find("Bands").SetCollapsed(false);
+    Settle();
+    EXPECT_FALSE(other.effect.isBandsPanelCollapsed);
+    EXPECT_EQ(Find("Bands").GetSize().height, expanded.height);
+    EXPECT_GT(Find<MGraphEditor>("Graph").GetGraphArea().height, 150);
+}
+
 TEST_F(EqualizerContents, InvertAndResetTellTheHost)
 {
     const int gain = session.FindParameter("Equalizer band 3 - Gain 3");

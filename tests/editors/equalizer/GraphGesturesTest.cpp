@@ -1,3 +1,4 @@
+#include "editors/equalizer/MAutoListenGraph.h"
 #include "gui/values/MControlValue.h"
 #include "tests/editors/equalizer/MEqualizerGraphTest.h"
 #include "values/descriptions/BandWidth.h"
@@ -6,11 +7,14 @@ using GraphGestures = MEqualizerGraphTest;
 
 TEST_F(GraphGestures, ADraggedBandMovesSoundCurveAndHostAlike)
 {
+    SetPlotSize({ 901, 481 });
     MouseDown(AtBand(2));
     MoveTo(At(2000, -12));
     EXPECT_NEAR(GetCurveAt(2000), -12, 0.2) << "the curve waits for the timer";
     MouseUp();
-    EXPECT_NEAR(std::pow(10, bands[2].frequency), 2000, 10);
+    EXPECT_NEAR(std::pow(10, bands[2].frequency), 2000, 1e-6);
+    EXPECT_EQ(bands[2].gain, -12);
+    EXPECT_EQ(Find<MControlValue>("gain3").GetContent().GetText(), "-12.00 dB");
     EXPECT_NEAR(MeasureLevel(2000), -12, 0.2);
 
     const int gain = session.FindParameter("Equalizer band 3 - Gain 3");
@@ -22,6 +26,9 @@ TEST_F(GraphGestures, ADraggedBandMovesSoundCurveAndHostAlike)
     Wait(100);
     EXPECT_NEAR(GetCurveAt(2000), 12, 0.1);
     EXPECT_TRUE(IsUpToDate(session.GetEditor()));
+
+    Wheel(AtBand(2), 1);
+    EXPECT_NEAR(GetQFromWidth(bands[2].width), 0.5707, 1e-4);
 }
 
 TEST_F(GraphGestures, ChangeWhatTheyShouldAndNothingElse)
@@ -143,6 +150,7 @@ TEST_F(GraphGestures, ThePassLinesReachSoundAndHost)
 
 TEST_F(GraphGestures, ListeningFollowsTheMouse)
 {
+    SetPlotSize({ 901, 481 });
     const BandListening& listening = effect.model.listening;
     MouseDown(At(100, 15));
     EXPECT_FALSE(listening.isAtPosition) << "without Shift or the switch";
@@ -151,8 +159,9 @@ TEST_F(GraphGestures, ListeningFollowsTheMouse)
     Hold({ .shift = true });
     MouseDown(At(5000, -15));
     MoveTo(At(632.4555, 0));
-    EXPECT_NEAR(listening.frequency, 632.4555, 4);
-    EXPECT_NEAR(GetQFromWidth(listening.width), 3.2241, 0.02);
+    EXPECT_NEAR(listening.frequency, 632.4555, 1e-4);
+    EXPECT_NEAR(GetQFromWidth(listening.width), 3.2241, 1e-4);
+    EXPECT_EQ(FindGraph<MAutoListenGraph>().GetReadout(), "632 Hz\nD#5 (+28 cents)");
     EXPECT_LT(MeasureLevel(100), -20);
     MoveBy({ -2000, -2000 });
     EXPECT_NEAR(listening.frequency, 20, 1e-9);

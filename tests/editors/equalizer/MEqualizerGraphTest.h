@@ -19,6 +19,14 @@ protected:
         throw MException("No such graph.");
     }
 
+    // So that round frequencies and levels lie on whole pixels.
+    void SetPlotSize(MSize size)
+    {
+        const MSize editorSize = session.GetEditor().GetSize() + size - graphEditor.GetGraphArea().Size();
+        session.CloseEditor();
+        session.OpenEditor(editorSize);
+    }
+
     MGraphTransform GetTransform() const { return graphEditor.GetTransform(equalizerRanges); }
     Spot At(double hertz, double decibels, MPoint offset = {}) const
     {
