@@ -120,6 +120,27 @@ void MAudioEffectPluginToAudioPluginAdapter::ChangeProcessing(const std::functio
     ChangeSettings([&](MSettingsChange&, MProcessingSettings& processing) { edit(processing); });
 }
 
+MLive<MProcessingSettings> MAudioEffectPluginToAudioPluginAdapter::GetLiveProcessing()
+{
+    return MLive<MProcessingSettings>({ .changeCount = [this] { return std::uint64_t(settingsChangeCount); },
+        .read =
+            [this](MProcessingSettings& copy) {
+                const MLocker settled(settingsLock);
+                copy = settings;
+            },
+        .change = [this](const auto& edit) { ChangeProcessing(edit); } });
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::ChangeParameters(const std::function<void()>& edit)
+{
+    ChangeSettings([&](MSettingsChange& change, MProcessingSettings&) {
+        change.Add([&] {
+            edit();
+            effect.NeedUpdate();
+        });
+    });
+}
+
 void MAudioEffectPluginToAudioPluginAdapter::Store(const MXMLDocument& document)
 {
     // What MIDI asked for before belongs into a saved document, and not on top of a loaded one. But the host doesn't

@@ -9,6 +9,7 @@
 #include "plugin/MAudioEffectPlugin.h"
 #include "presets/MActivePresets.h"
 #include "presets/MPresetManager.h"
+#include "values/MLive.h"
 #include "values/parameters/MParameterPanel.h"
 
 // Makes an effect a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters, and
@@ -35,6 +36,13 @@ public:
 
     // Sound stops for a moment when the edit changes anything. Call it without locks.
     void ChangeProcessing(const std::function<void(MProcessingSettings&)>& edit);
+    MLive<MProcessingSettings> GetLiveProcessing();
+    // The "automation protection": see MPluginState.
+    int GetModulationBlockSize() const { return state.GetModulationBlockSize(); }
+    void SetModulationBlockSize(int samples) { state.SetModulationBlockSize(samples); }
+
+    // The edit sets parameters, and the sound takes all of them between two blocks. Call it without locks.
+    void ChangeParameters(const std::function<void()>& edit);
 
     // How often the settings have changed as a whole.
     int GetSettingsChangeCount() const { return settingsChangeCount; }
@@ -44,6 +52,7 @@ public:
     const MActivePresets activePresets;
     MActivePresets::Choice GetActivePreset(); // its index is within the list, unless that is empty
     void SetEditing(bool isEditing);
+    MLive<MActivePresets::Choice> GetLiveActivePreset(); // only isEditing can be changed through it
     // An index outside the list means its nearer end. Raises for damaged settings, and has changed nothing then.
     void LoadActivePreset(int index);
 

@@ -21,6 +21,18 @@ void MAudioEffectPluginToAudioPluginAdapter::SetEditing(bool isEditing)
     editor.Repaint();
 }
 
+MLive<MActivePresets::Choice> MAudioEffectPluginToAudioPluginAdapter::GetLiveActivePreset()
+{
+    return MLive<MActivePresets::Choice>({ .changeCount = [this] { return std::uint64_t(settingsChangeCount); },
+        .read = [this](MActivePresets::Choice& copy) { copy = GetActivePreset(); },
+        .change =
+            [this](const auto& edit) {
+                MActivePresets::Choice edited = GetActivePreset();
+                edit(edited);
+                SetEditing(edited.isEditing);
+            } });
+}
+
 void MAudioEffectPluginToAudioPluginAdapter::LoadActivePreset(int index)
 {
     if (activePresets.GetCount() == 0)
@@ -40,12 +52,9 @@ void MAudioEffectPluginToAudioPluginAdapter::LoadActivePreset(int index)
 void MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettings(double amount)
 {
     MGuard("MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettings", [&] {
-        ChangeSettings([&](MSettingsChange& change, MProcessingSettings&) {
-            change.Add([&] {
-                for (MAutomationAdapter* adapter : GetAutomationAdapters())
-                    adapter->Randomize(amount);
-                effect.NeedUpdate();
-            });
+        ChangeParameters([&] {
+            for (MAutomationAdapter* adapter : GetAutomationAdapters())
+                adapter->Randomize(amount);
         });
         haveValuesChanged = true;
     });

@@ -46,11 +46,32 @@ void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
     ChangeSettings([&](MSettingsChange& change, MProcessingSettings&) {
         MSnapshots& next = change.Replace(snapshots);
         next.items[next.current] = TakeSnapshot();
-        next.current = index;
+        next.previous = std::exchange(next.current, index);
         MXMLElement chosen = *next.items.at(index);
         StoreContents(MXMLDocument::Load(chosen), change);
     });
     haveValuesChanged = true;
+}
+
+int MCorvaneAudioEffectPlugin::GetPreviousPreset() const
+{
+    const int previous = snapshots.previous, current = snapshots.current;
+    if (previous >= 0 && previous != current)
+        return previous;
+    return current == 1 ? 0 : 1;
+}
+
+MSnapshots MCorvaneAudioEffectPlugin::StoreCurrentPreset()
+{
+    const MLocker settled(settingsLock);
+    snapshots.items[snapshots.current] = TakeSnapshot();
+    return snapshots;
+}
+
+void MCorvaneAudioEffectPlugin::MoveToPreset(int index)
+{
+    const MLocker settled(settingsLock);
+    snapshots.previous = std::exchange(snapshots.current, std::clamp(index, 0, MSnapshots::count - 1));
 }
 
 void MCorvaneAudioEffectPlugin::UpdateUpsamplingFactor(int factor)

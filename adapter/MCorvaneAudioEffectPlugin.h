@@ -15,6 +15,12 @@ public:
     // Switches to another snapshot, 0 to 7. What was set until now stays in the one that is left.
     void OnChangePreset(int index);
     int GetCurrentPreset() const { return snapshots.current; }
+    // Where "A/B" leads: to the snapshot that was left last; without one to B, and from B to A.
+    int GetPreviousPreset() const;
+    // Brings the stored form of the current snapshot up to date, and gives all of them.
+    MSnapshots StoreCurrentPreset();
+    // The present settings go on as another snapshot. The one that is left keeps what it has stored.
+    void MoveToPreset(int index);
 
     // 1 to 4.
     void UpdateUpsamplingFactor(int factor);

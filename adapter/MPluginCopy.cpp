@@ -23,3 +23,8 @@ double MPluginCopy::GetParameter(int index) const
 {
     return plugin.GetParameter(lookup.FindParameterByID(original.GetParameterID(index)));
 }
+
+void MPluginCopy::SetParameter(int index, double value)
+{
+    plugin.SetParameter(lookup.FindParameterByID(original.GetParameterID(index)), value);
+}

@@ -12,6 +12,7 @@ public:
 
     // By its number in the original. The copy may have others: the user can change how new instances count.
     double GetParameter(int index) const;
+    void SetParameter(int index, double value);
 
     MAudioEffectPluginToAudioPluginAdapter plugin;
 

@@ -14,6 +14,7 @@ public:
 
     // Samples that parameters stand still for while they move.
     int GetModulationBlockSize() const { return modulationBlockSize; }
+    void SetModulationBlockSize(int samples) { modulationBlockSize = samples; }
 
 private:
     void StoreChannelMode(const MXMLDocument& document, MProcessingSettings& processing) const;

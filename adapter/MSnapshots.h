@@ -8,6 +8,7 @@
 // here is as old as the last switch.
 struct MSnapshots {
     static constexpr int count = 8;
+    static MString GetName(int index) { return MString("ABCDEFGH").Mid(index, 1); }
 
     // The plugin's settings belong to the current one, so only the others are stored as children.
     void Store(const MXMLDocument& document);
@@ -16,4 +17,5 @@ struct MSnapshots {
     using Item = std::shared_ptr<const MXMLElement>;
     std::array<Item, count> items;
     MShared<int> current = 0;
+    MShared<int> previous = -1; // the one that was left last, or -1; not stored
 };

@@ -1,6 +1,6 @@
 #include "plugin/MChannelMode.h"
 
-static constexpr MChannelModeInfo modes[] = {
+static constexpr MChannelModeInfo modes[channelModeCount] = {
     { "Left + Right", "Left + Right", "L+R", "Default setting for stereo (or mono) processing.", 0b11, false },
     { "Left", "Left", "L", "Processes the left channel only.", 0b01, false },
     { "Right", "Right", "R", "Processes the right channel only.", 0b10, false },

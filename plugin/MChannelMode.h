@@ -4,6 +4,7 @@
 
 // Which part of the sound the effect processes. What it leaves out passes through, as late as the rest.
 enum class MChannelMode { LeftRight, Left, Right, Mid, Side, MidSide, LeftRightInverted, Surround };
+constexpr int channelModeCount = 8;
 
 struct MChannelModeInfo {
     const char* name; // documents store it

@@ -11,6 +11,7 @@
 class MModule final {
 public:
     static constexpr const char* name = "Corvane Valtrix";
+    static constexpr const char* version = "7.10";
 
     static MModule& Get();
 

@@ -68,6 +68,11 @@ bool MUserPreferences::IsAutomationCompatibilityMode()
     return LoadGlobalConfiguration().GetAttribute("AutomationCompatibilityMode", "1").ToInteger() != 0;
 }
 
+void MUserPreferences::SetAutomationCompatibilityMode(bool on)
+{
+    ChangeGlobalConfiguration([&](MXMLElement& root) { root.SetInt64Attribute("AutomationCompatibilityMode", on); });
+}
+
 bool MUserPreferences::IsOnlinePresetExchangeEnabled()
 {
     return LoadPluginConfiguration().GetAttribute("OnlinePresetExchange", "0").ToInteger() != 0;
@@ -81,6 +86,31 @@ void MUserPreferences::SetOnlinePresetExchangeEnabled(bool on)
 MString MUserPreferences::GetPresetExchangeServer()
 {
     return LoadPluginConfiguration().GetAttribute("PresetExchangeServer");
+}
+
+void MUserPreferences::AddOnlinePresetExchangeEntry()
+{
+    const MString name = "OnlinePresetExchange";
+    if (LoadPluginConfiguration().FindAttribute(name) == nullptr)
+        ChangePluginConfiguration([&](MXMLElement& root) { root.SetAttribute(name, root.GetAttribute(name, "0")); });
+}
+
+MString MUserPreferences::GetSupportServer()
+{
+    return LoadPluginConfiguration().GetAttribute("SupportServer");
+}
+
+// The shell opens it, and would run whatever else the entry names.
+MString MUserPreferences::GetWebSite()
+{
+    const MString site = LoadPluginConfiguration().GetAttribute("WebSite");
+    const bool isComplete = site.IsEmpty() || site.FindNoCase("http://") == 0 || site.FindNoCase("https://") == 0;
+    return isComplete ? site : "http://" + site;
+}
+
+MString MUserPreferences::GetSupportMail()
+{
+    return LoadPluginConfiguration().GetAttribute("SupportMail");
 }
 
 MEditorMode MUserPreferences::GetEditorMode()

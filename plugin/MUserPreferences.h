@@ -18,11 +18,19 @@ public:
     static void SetTabletMode(bool on);
     // See MAudioPluginAutomation::automationCompatibilityMode.
     static bool IsAutomationCompatibilityMode();
+    static void SetAutomationCompatibilityMode(bool on);
 
     // Whether presets are exchanged with other users once a week, and the "host:port" of the server; empty for none.
     static bool IsOnlinePresetExchangeEnabled();
     static void SetOnlinePresetExchangeEnabled(bool on);
     static MString GetPresetExchangeServer();
+    // Writes "off" where the user has never chosen, so that the file shows the entry.
+    static void AddOnlinePresetExchangeEntry();
+
+    // The maker's other addresses; each is empty where there is none.
+    static MString GetSupportServer(); // "host:port" for the update check and for notes
+    static MString GetWebSite(); // begins with "http://" or "https://"
+    static MString GetSupportMail();
 
     static MEditorMode GetEditorMode();
     static void SetEditorMode(MEditorMode mode);

@@ -1,13 +1,35 @@
 #include "editors/plugin/MCustomEditor.h"
 
 #include "adapter/MCorvaneAudioEffectPlugin.h"
+#include "core/MGuard.h"
+#include "core/text/MFormat.h"
 #include "core/text/Translate.h"
+#include "editors/plugin/MBottomBar.h"
+#include "editors/plugin/MPerformanceView.h"
 #include "editors/plugin/macros/MMultiParameterBlock.h"
 #include "editors/plugin/parameters/PluginParametersExt.h"
+#include "editors/plugin/settings/ChannelModeButton.h"
+#include "editors/plugin/settings/MSettingsMenu.h"
+#include "editors/presets/MPresetUI.h"
 #include "gui/controls/Bind.h"
 #include "gui/controls/MCaptionButton.h"
+#include "gui/text/Markup.h"
+#include "gui/window/Rules.h"
 #include "gui/window/layouts/MLayoutSide.h"
+#include "plugin/MModule.h"
+#include "plugin/MUserPreferences.h"
 #include "values/MValueSetting.h"
+
+static constexpr const char* panicHelp
+    = "<name>! button</name> resets the plugin state. You can use it to force to plugin to rereport latency to the "
+      "host and to avoid any audio problems.<p>For example, some plugins having a look-ahead feature report the size "
+      "of the look-ahead delay as latency, but this is unconvenient to be done everytime the look-ahead changes as it "
+      "usually causes the playback to stop. So after you tweak the latency to a correct value, just click this button "
+      "to make the track in time with other minimizing phasing artifacts caused by the look-ahead delay mixing with "
+      "undelayed audio signal in your host.<p>Another example, if some malfunctioning plugin generates extremely high "
+      "values for the input of this plugin, a potential filter in it may start generating very high values as well and "
+      "as a result the playback will stop. You can just click this button to reset the plugin and the playback will "
+      "start again.";
 
 MCustomEditor::MCustomEditor(MCorvaneAudioEffectPlugin& plugin)
     : MEditorWindow(plugin)
@@ -19,17 +41,42 @@ MCustomEditor::MCustomEditor(MCorvaneAudioEffectPlugin& plugin)
 void MCustomEditor::CreateEditorContents()
 {
     CreateBody(CreateTopPanel());
+    CreateEditorHeader();
 }
 
 MControl& MCustomEditor::CreateTopPanel()
 {
+    AddPresetBar(*this, plugin.presets).GetPresetButton()->SetHelpText(MModule::LoadDocumentation("FPresets"));
+    MControl* body = MPerformanceView::CreateSidePanel(*this, plugin);
+
     Bind(AddCaptionButton(*this, "Bypass", MContentData::FromItemText(Translate("Bypass"))),
         MakeSwitch([this] { return static_cast<bool>(product.bypass); },
             [this](bool on) {
                 product.bypass = on;
                 product.OnBypassButton();
             }));
-    return *this;
+
+    MContentData mark = MContentData::FromItemText("!");
+    mark.font = MStdFont::Bold;
+    MCaptionButton& panic = AddCaptionButton(*this, "Panic", mark);
+    panic.SetHelpText(Translate(panicHelp));
+    On(*this, panic.onClick, [this] { plugin.OnPanicButton(); });
+    return body != nullptr ? *body : *this;
+}
+
+void MCustomEditor::CreateEditorHeader()
+{
+    MGuard("MCustomEditor::CreateEditorHeader", MUserPreferences::AddOnlinePresetExchangeEntry);
+    SetCaptionContent(MContentData::FromStml(
+        Format("<p singleline=1>{0} <normal>({1})", EscapeMarkup(plugin.productName), MModule::version)));
+    SetHelpText(MModule::LoadDocumentation(plugin.productName));
+    AddChannelModeButton(*this, plugin);
+    AddOwnedObject(std::make_unique<MSettingsMenu>(*this, product));
+
+    // First of all layouts, so that it spans the whole width.
+    MLayout& bottom = AddLayout<MLayoutBottom>();
+    bottom.Add<MBottomBar>("container", product);
+    MoveLayoutToFront(bottom);
 }
 
 void MCustomEditor::CreateBody(MControl& body)

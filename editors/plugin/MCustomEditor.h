@@ -15,6 +15,8 @@ private:
     // The title bar and the side panel. The result is where the body goes.
     MControl& CreateTopPanel();
     void CreateBody(MControl& body);
+    // The rest of the title bar, and the bottom bar.
+    void CreateEditorHeader();
 
     MCorvaneAudioEffectPlugin& product;
 };

@@ -26,11 +26,11 @@ MString FindDataFolder()
     return MGuard("MModule::GetDataFilePath", MString(), MModule::GetDataFilePath);
 }
 
-std::unique_ptr<MStyle> LoadStyle(const MString& folder)
+std::unique_ptr<MStyle> LoadStyle()
 {
     MXMLElement settings;
-    const bool isRead = !folder.IsEmpty()
-        && MGuard("LoadStyle", false, [&] { return MXMLParser::ParseFile(settings, JoinPath(folder, "Style.cfg")); });
+    const bool isRead
+        = MGuard("LoadStyle", false, [&] { return MXMLParser::ParseFile(settings, MWindowsUser::GetStyleFilePath()); });
     auto style = std::make_unique<MTexturedStyle>();
     style->LoadSettings(isRead ? settings : MTexturedStyle::GetDefaultSettings());
     style->LoadDefinition();
@@ -40,9 +40,8 @@ std::unique_ptr<MStyle> LoadStyle(const MString& folder)
 std::unique_ptr<MWindows> InitializeMWindows()
 {
     try {
-        const MString folder = FindDataFolder();
         std::unique_ptr<MWindowSystem> system = NativeWindows::CreateWindowSystem();
-        auto windows = std::make_unique<MWindows>(std::move(system), LoadStyle(folder), folder);
+        auto windows = std::make_unique<MWindows>(std::move(system), LoadStyle(), FindDataFolder());
         MWindowsUser::InstallServices(*windows);
         return windows;
     } catch (...) {
@@ -87,6 +86,11 @@ void MWindowsUser::InstallServices(MWindows& windows)
 {
     MCaptionPanel::Install(windows, { .productName = MModule::name });
     InstallDialogs(windows);
+}
+
+MString MWindowsUser::GetStyleFilePath()
+{
+    return JoinPath(MModule::GetDataFilePath(), "Style.cfg");
 }
 
 bool MWindowsUser::IsTabletMode()

@@ -16,6 +16,9 @@ public:
     // What windows need from the folders above the toolkit. Only who has made the root has to call it.
     static void InstallServices(MWindows& windows);
 
+    // Where the settings of the user's style are kept.
+    static MString GetStyleFilePath();
+
     // For pens and fingers, which controls can't move as they move a mouse pointer. It holds for all editors.
     static bool IsTabletMode();
     static void SetTabletMode(bool on); // raises when it can't be kept for the next time

@@ -3,6 +3,7 @@
 #include "platform/vst3/CPluginFactory.h"
 #include "platform/vst3/Entry.h"
 #include "platform/vst3/FObject.h"
+#include "plugin/MModule.h"
 
 using namespace Steinberg;
 using namespace Steinberg::Vst;
@@ -28,7 +29,7 @@ static CPluginFactory* CreateFactory()
     plugin.name = "Valtrix";
     plugin.subCategories = "Fx|EQ";
     plugin.vendor = maker.vendor;
-    plugin.version = "7.10";
+    plugin.version = MModule::version;
     plugin.sdkVersion = "VST 3.5.2";
 
     const auto release = [](CPluginFactory* unfinished) { unfinished->release(); };

@@ -1,0 +1,37 @@
+#include "editors/plugin/ABCDEditor.h"
+
+#include "core/text/MFormat.h"
+#include "core/text/Translate.h"
+#include "editors/plugin/MMorphPad.h"
+#include "gui/dialogs/MMessageDialogWindow.h"
+#include "gui/dialogs/RunDialog.h"
+#include "plugin/MModule.h"
+
+ABCDEditor::ABCDEditor(MControl& owner, MMorph& morph)
+    : MWindow("ABCDEditor", { .owner = &owner, .title = Translate("ABCD morphing"), .inTaskBar = true })
+{
+    SetHelpText(MModule::LoadDocumentation("FAHMorphing"));
+    AddOkCancelButtons(*this);
+    AddClient<MMorphPad>("pad", morph.GetStart(), [&morph](MPointD position) { morph.Apply(position); });
+}
+
+void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)
+{
+    MMorph morph(plugin);
+    ABCDEditor window(editor, morph);
+    if (RunDialog(window, &editor) != MModalValue::OK)
+        return morph.Restore();
+
+    const int current = plugin.GetCurrentPreset();
+    if (current >= MMorph::cornerCount)
+        return;
+    const MString question = Translate(
+        "Preset {0} is currently selected, which means that the changes you have made using ABCD morphing will replace "
+        "it. ABCD morphing uses presets A,B,C and D, so next time you use it you would be morphing different presets, "
+        "because you are going to change one of them.<p><p><b>Would you like to select preset E, so that the ABCD "
+        "settings will be preseved?");
+    if (MMessageDialogWindow::AskQuestion(MContentData::FromStml(Format(question, MSnapshots::GetName(current))),
+            &editor, MMessageDialogWindow::Default::Yes)
+        && plugin.GetCurrentPreset() == current)
+        plugin.MoveToPreset(MMorph::cornerCount);
+}

@@ -1,0 +1,126 @@
+#include "editors/plugin/MBottomBar.h"
+
+#include "adapter/MCorvaneAudioEffectPlugin.h"
+#include "core/MGuard.h"
+#include "core/text/Translate.h"
+#include "editors/plugin/ABCDEditor.h"
+#include "editors/plugin/OnSetAGC.h"
+#include "gui/controls/Bind.h"
+#include "gui/controls/MButton.h"
+#include "gui/controls/MStatic.h"
+#include "gui/values/MSelector.h"
+#include "gui/values/MSwitcher.h"
+#include "gui/window/MWindows.h"
+#include "gui/window/Rules.h"
+#include "gui/window/layouts/MLayoutSide.h"
+#include "io/MClipboard.h"
+#include "plugin/MModule.h"
+
+namespace {
+
+constexpr const char* settingsClipboardFormat = "MAudioPluginSettings";
+
+constinit const MSettingOf<MProcessingSettings> upsamplingSetting(
+    MField<&MProcessingSettings::upsamplingFactor>(), { .range = { 1, 4 }, .defaultValue = 1, .format = "{0}x" });
+constinit const MSettingOf<MProcessingSettings> autoGainSetting(MField<&MProcessingSettings::autoGain>(), {});
+
+constexpr MSetting snapshotSetting = { .kind = MSetting::Kind::Integer, .range = { 0, MSnapshots::count - 1 } };
+
+constexpr const char* setGainHelp
+    = "<name>Set button</name> uses AGC (automatic gain compensation) processor to calculate ideal output gain to make "
+      "the output audio loudness equal to the input level. If AGC is turned on, you can turn it off afterwards. If AGC "
+      "is turned off, clicking this button will temporarily enable it. To ensure correct results, you should feed the "
+      "plugin some \"universal\" signal, white noise in most cases. Note however that the resulting output gain will "
+      "probably not fix all cases, and in many cases (e.g. tremolo) this is even not desired.";
+constexpr const char* abHelp
+    = "<name>A/B button</name> switches between this and previous preset. You can do the same thing by clicking on "
+      "particular preset, but this makes it easier letting you close your eyes and listen, hence avoiding prejudice.";
+constexpr const char* copySettingsHelp = "<name><img icon=clipboardcopy> button</name> copies current settings to "
+                                         "clipboard. Other presets and upsampling settings are not copied.";
+constexpr const char* pasteSettingsHelp
+    = "<name><img icon=clipboardpaste> button</name> pastes settings from clipboard into current preset.";
+
+} // namespace
+
+MBottomBar::MBottomBar(MControl* parent, MString name, MCorvaneAudioEffectPlugin& plugin)
+    : MPanel(parent, std::move(name))
+    , plugin(plugin)
+    , row(AddLayout<MLayoutTop>())
+{
+    AddProcessing();
+    AddSnapshots();
+    AddButton("copy", MContentData::FromImage(MStdIcon::ClipboardCopy), Translate(copySettingsHelp),
+        [this] { CopySettings(); });
+    AddButton("paste", MContentData::FromImage(MStdIcon::ClipboardPaste), Translate(pasteSettingsHelp),
+        [this] { PasteSettings(); });
+}
+
+void MBottomBar::AddProcessing()
+{
+    const MLive<MProcessingSettings> processing = plugin.GetLiveProcessing();
+
+    auto& upsampling = Add<MSwitcher>("upsampling", processing[upsamplingSetting]);
+    CreateLabel(Translate("Upsampling"), upsampling).layout.ratio.x = 0;
+    upsampling.layout.ratio.x = 0;
+    upsampling.layout.minClientSize.width = 60;
+    upsampling.SetHelpText(MModule::LoadDocumentation("FUpsampling"));
+
+    MButton& autoGain = AddButton("AGC", MContentData::FromItemText("AGC"), MModule::LoadDocumentation("FAGC"));
+    MContentData whileOn = autoGain.GetContent();
+    whileOn.colorId = MStdColor::Green;
+    Bind(autoGain, processing[autoGainSetting]).SetSwitchedContent(whileOn);
+
+    if (std::ranges::any_of(plugin.GetEffect().description.parameters, &MPluginParameter::isGain))
+        AddButton("SetAGC", MContentData::FromItemText(Translate("Set")), Translate(setGainHelp),
+            [this] { OnSetAGC(GetWindow(), plugin); });
+}
+
+void MBottomBar::AddSnapshots()
+{
+    auto current = std::make_unique<MValueSetting>(
+        snapshotSetting, [this] { return plugin.GetCurrentPreset(); },
+        [this](double index) { plugin.OnChangePreset(static_cast<int>(index)); });
+    current->formatText = [](double index) { return MSnapshots::GetName(static_cast<int>(index)); };
+    auto& selector = row.Add<MSelector>("presets", std::move(current));
+    selector.SetFont(MStdFont::Bold);
+    selector.showBackground = true;
+    selector.SetHelpText(MModule::LoadDocumentation("FAHPresets"));
+
+    AddButton("AH", MContentData::FromItemText("A/B"), Translate(abHelp), [this] { OnABClick(); });
+    AddButton("Morph", MContentData::FromImage(MStdIcon::Arrow), MModule::LoadDocumentation("FAHMorphing"),
+        [this] { OnPresetMorph(GetWindow(), plugin); });
+}
+
+MButton& MBottomBar::AddButton(const char* name, MContentData content, MString help, std::function<void()> run)
+{
+    auto& button = row.Add<MButton>(name, std::move(content));
+    button.layout.ratio.x = 0;
+    button.SetHelpText(std::move(help));
+    if (run)
+        On(button, button.onClick, std::move(run));
+    return button;
+}
+
+void MBottomBar::OnABClick()
+{
+    plugin.OnChangePreset(plugin.GetPreviousPreset());
+}
+
+void MBottomBar::CopySettings()
+{
+    MGuard("MBottomBar::CopySettings", [&] {
+        MXMLElement settings(settingsClipboardFormat);
+        plugin.StoreSettings(MXMLDocument::Save(settings));
+        MWindows::Get().GetClipboard().SetDocument(settingsClipboardFormat, settings);
+    });
+}
+
+// Whatever else the clipboard holds changes nothing.
+void MBottomBar::PasteSettings()
+{
+    MGuard("MBottomBar::PasteSettings", [&] {
+        MXMLElement settings = MWindows::Get().GetClipboard().GetDocument(settingsClipboardFormat);
+        plugin.StoreSettings(MXMLDocument::Load(settings));
+        plugin.haveValuesChanged = true;
+    });
+}

@@ -1,0 +1,102 @@
+#include "editors/plugin/MPerformanceView.h"
+
+#include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
+#include "core/text/Translate.h"
+#include "editors/plugin/macros/MMultiParameterPanel.h"
+#include "gui/controls/Bind.h"
+#include "gui/controls/MButton.h"
+#include "gui/controls/MCaptionButton.h"
+#include "gui/graphs/MPeakMeter.h"
+#include "gui/values/MSelector.h"
+#include "gui/window/Rules.h"
+#include "gui/window/layouts/MLayoutOccupyBorder.h"
+#include "gui/window/layouts/MLayoutSide.h"
+#include "gui/window/layouts/MLayoutSwitch.h"
+#include "plugin/MModule.h"
+
+namespace {
+
+constexpr const char* metersHelp
+    = "<name>Meters panel</name> contains a powerful metering system for up to 8 surround channels. The meter always "
+      "shows actual channels being processed, thus in M/S mode, it shows mono and stereo channels. Each of the meters "
+      "contains a box with maximum value. Click on the box to reset the value. <p><value>In</value> shows an input "
+      "peak "
+      "meter. <p><value>Out</value> shows an output peak meter. It is recommended to keep the output below 0dB.";
+
+MContentData GetEditContent()
+{
+    return MContentData::FromTextAndImage(Translate("Edit"), MStdIcon::Process);
+}
+
+} // namespace
+
+MControl* MPerformanceView::CreateSidePanel(MControl& editor, MAudioEffectPluginToAudioPluginAdapter& plugin)
+{
+    if (plugin.activePresets.GetCount() == 0)
+        return nullptr;
+    MLayout& pages = editor.AddLayout<MLayoutSwitch>();
+    auto& view = pages.Add<MPerformanceView>("ActivePresets", plugin);
+    auto& body = pages.Add<MPanel>("ActivePresetsEditor");
+    ShowIf(view, [choice = view.choice] { return !choice->isEditing; });
+    ShowIf(body, [choice = view.choice] { return choice->isEditing; });
+    Bind(AddCaptionButton(editor, "EditButton", GetEditContent()), view.MakeEditSwitch())
+        .SetHelpText(MModule::LoadDocumentation("FActivePresets"));
+    return &body;
+}
+
+MPerformanceView::MPerformanceView(MControl* parent, MString name, MAudioEffectPluginToAudioPluginAdapter& plugin)
+    : MPanel(parent, std::move(name))
+    , plugin(plugin)
+    , choice(plugin.GetLiveActivePreset())
+{
+    AddPresets();
+    AddLayout<MLayoutOccupyBorder>(10);
+    AddMeters();
+    AddClient<MMultiParameterPanel>("Editors", plugin);
+}
+
+MValueHandle MPerformanceView::MakeEditSwitch() const
+{
+    const MLive<bool> isEditing = choice.Part(&MActivePresets::Choice::isEditing);
+    return MakeSwitch([=] { return *isEditing; }, [=](bool on) { isEditing.Set(on); });
+}
+
+void MPerformanceView::AddPresets()
+{
+    MLayout& column = AddLayout<MLayoutLeft>();
+    MButton& edit = Bind(column.Add<MButton>("Edit", GetEditContent()), MakeEditSwitch());
+    edit.layout.ratio.y = 0;
+    edit.SetHelpText(MModule::LoadDocumentation("FActivePresets"));
+
+    auto& selector = column.Add<MSelector>("Selector");
+    selector.axis = MAxis::Vertical;
+    selector.showBackground = true;
+    selector.SetFont(MStdFont::Bold);
+    selector.layout.minClientSize.width = 100;
+    for (int index = 0; index < plugin.activePresets.GetCount(); ++index)
+        selector.AddItem(plugin.activePresets.GetName(index));
+    // The selection counts as chosen until the handler has run; it goes back when the preset is damaged.
+    const auto showChoice = [this, &selector] { selector.SetSelection(choice->current); };
+    FollowChange(
+        selector, [this] { return choice.GetRevision(); }, showChoice);
+    On(selector, selector.onNotify, [this, &selector, showChoice] {
+        const int wanted = selector.GetSelection();
+        showChoice();
+        plugin.LoadActivePreset(wanted);
+    });
+}
+
+void MPerformanceView::AddMeters()
+{
+    auto& meters = AddLayout<MLayoutRight>().Add<MPeakMeter>("Meters", MAxis::Vertical);
+    meters.SetHelpText(metersHelp);
+    meters.AddAxisdB();
+    meters.AddPeakMeter("In", plugin.meters.input);
+    meters.AddSpacer();
+    if (plugin.GetInputBusCount() == 2) {
+        meters.AddPeakMeter("Side", plugin.meters.sideChain);
+        meters.AddSpacer();
+    }
+    meters.AddPeakMeter("Out", plugin.meters.output);
+    meters.AddAxisdB();
+}

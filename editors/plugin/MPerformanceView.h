@@ -1,0 +1,26 @@
+#pragma once
+
+#include "gui/controls/MPanel.h"
+#include "presets/MActivePresets.h"
+#include "values/MLive.h"
+#include "values/MValueHandle.h"
+
+class MAudioEffectPluginToAudioPluginAdapter;
+
+// What the editor shows in place of its body while "Edit" is off: the list of active presets, the multiparameters that
+// have names, and meters.
+class MPerformanceView final : public MPanel {
+public:
+    // Builds the view and "Edit" into the editor, and gives the container for the body. Null without active presets.
+    static MControl* CreateSidePanel(MControl& editor, MAudioEffectPluginToAudioPluginAdapter& plugin);
+
+    MPerformanceView(MControl* parent, MString name, MAudioEffectPluginToAudioPluginAdapter& plugin);
+
+private:
+    MValueHandle MakeEditSwitch() const;
+    void AddPresets();
+    void AddMeters();
+
+    MAudioEffectPluginToAudioPluginAdapter& plugin;
+    const MLive<MActivePresets::Choice> choice;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "plugin/MChannelMode.h"
+
+class MAudioEffectPluginToAudioPluginAdapter;
+class MControl;
+
+// Puts the button into the editor's title bar that shows the channel mode, and the menu of all modes when clicked.
+void AddChannelModeButton(MControl& editor, MAudioEffectPluginToAudioPluginAdapter& plugin);
+
+// Markup: its name, and below that what it does.
+MString GetChannelModeText(MChannelMode mode);

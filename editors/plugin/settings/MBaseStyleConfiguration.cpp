@@ -1,0 +1,156 @@
+#include "editors/plugin/settings/MBaseStyleConfiguration.h"
+
+#include "core/text/MFormat.h"
+#include "core/text/Translate.h"
+#include "editors/presets/MPresetUI.h"
+#include "editors/shapes/color/MColorSelectButton.h"
+#include "gui/controls/MStatic.h"
+#include "gui/dialogs/RunDialog.h"
+#include "gui/draw/MDrawer.h"
+#include "gui/style/definition/MStyleSource.h"
+#include "gui/window/MWindows.h"
+#include "gui/window/Rules.h"
+#include "gui/window/layouts/MLayoutGrid.h"
+#include "gui/window/layouts/MLayoutSide.h"
+
+namespace {
+
+constexpr const char* mainColorLabels[]
+    = { "General control background", "Control title background", "Background of editors", "Highlight of selectors" };
+
+// A colour that the preset lacks stays.
+void StoreMainColors(MMainColors& colors, const MXMLDocument& preset)
+{
+    for (int index = 0; MColor & color : colors) {
+        const MString name = Format("value{0}", index++);
+        if (preset.IsSaving())
+            preset.GetElement().SetAttribute(name, color.ToHexString());
+        else if (const MString* stored = preset.GetElement().FindAttribute(name))
+            color = MColor::FromHexString(*stored);
+    }
+}
+
+void PaintMainColors(MDrawer& drawer, const MRect& area, const MXMLDocument& preset)
+{
+    MMainColors colors;
+    colors.fill(MColor::FromRGB(0));
+    StoreMainColors(colors, preset);
+    const int width = area.width / static_cast<int>(colors.size());
+    for (int index = 0; const MColor color : colors)
+        drawer.FillRectangle({ area.left + width * index++, area.top, width, area.height }, color);
+}
+
+} // namespace
+
+bool MBaseStyleConfiguration::ShowConfiguration(MControl& owner, MTexturedStyle& style)
+{
+    MBaseStyleConfiguration window(owner, style);
+    window.AddMainColors(window);
+    window.AddOkAndCancel(window.AddLayout<MLayoutTop>());
+    return window.Run();
+}
+
+MBaseStyleConfiguration::MBaseStyleConfiguration(MControl& owner, MTexturedStyle& style)
+    : MWindow(
+        "MBaseStyleConfiguration", { .owner = &owner, .title = Translate("Style configuration"), .inTaskBar = true })
+    , style(style)
+    , settings(MLive<Settings>::Local({}, [this](const Settings&) { onSettingsChange.Post({}); }))
+    , firstScale(style.GetScale())
+{
+    GetTopLevel().options.saveWindowSize = false;
+    style.SaveSettings(snapshot);
+    settings.Change([&](Settings& first) {
+        first = { .styleName = style.GetStyleName(), .resizeX = firstScale.x, .resizeY = firstScale.y };
+        for (int index = 0; MColor & color : first.colors)
+            color = MColor::FromHexString(snapshot.GetAttribute(MStyleSource::GetMainColorName(index++)));
+    });
+    onSettingsChange.ClearQueue();
+    // Posted, because it lays out the window whose control is still handling the mouse.
+    On(*this, onSettingsChange, [this] { ApplySettings(); });
+}
+
+void MBaseStyleConfiguration::AddMainColors(MControl& panel)
+{
+    const MLive<MMainColors> colors = settings.Part(&Settings::colors);
+    AddPresetBar(panel, { MPresetKind::Style(), colors, StoreMainColors },
+        { .preview = { .size = { 4 * 24, 24 }, .paint = PaintMainColors } });
+
+    panel.AddLayout<MLayoutGrid>(4);
+    for (int index = 0; index < static_cast<int>(std::size(mainColorLabels)); ++index) {
+        auto& button = panel.Add<MColorSelectButton>(
+            Format("maincoloreditor{0}", index), colors.Part([index](MMainColors& all) { return &all[index]; }));
+        CreateLabel(Translate(mainColorLabels[index]), button);
+        button.SetCaption(Format(Translate("Main color {0}"), index), MCaptionType::None);
+        button.SetHelpText(Translate("<name>Color button</name> shows a color editor to configure particular color."));
+        button.layout.minClientSize = { 48, 32 };
+    }
+}
+
+void MBaseStyleConfiguration::AddOkAndCancel(MLayout& row)
+{
+    auto& ok = row.Add<MButton>("ok", MStdIcon::OK);
+    ok.modalValue = MModalValue::OK;
+    ok.SetHelpText(Translate("<name><img icon=ok> button</name> accepts the settings and closes the window."));
+    ok.SetDefaultControl();
+    auto& cancel = row.Add<MButton>("cancel", MStdIcon::Cancel);
+    cancel.modalValue = MModalValue::Cancel;
+    cancel.SetHelpText(Translate("<name><img icon=cancel> button</name> cancels any changes."));
+}
+
+bool MBaseStyleConfiguration::Run()
+{
+    for (MControl* window : MWindows::Get().GetWindows())
+        if (window != this && &window->GetStyle() == &style && window->GetTopLevel().IsReady())
+            firstSizes.push_back({ window, window->GetExpandedSize() });
+
+    if (RunDialog(*this, GetTopLevel().GetOwner()) != MModalValue::OK)
+        OnCancel();
+    return changed;
+}
+
+void MBaseStyleConfiguration::ApplySettings()
+{
+    onSettingsChange.ClearQueue();
+    MXMLElement element;
+    element.SetAttribute("Style", settings->styleName);
+    for (int index = 0; const MColor color : settings->colors)
+        element.SetAttribute(MStyleSource::GetMainColorName(index++), color.ToHexString());
+    element.SetAttribute("ResizeX", MString::FromFloat64(settings->resizeX, 12));
+    element.SetAttribute("ResizeY", MString::FromFloat64(settings->resizeY, 12));
+
+    if (settings->styleName.EqualsNoCase(style.GetStyleName()))
+        style.LoadColorsAndSize(element);
+    else
+        style.LoadSettings(element);
+    ShowNewLook();
+}
+
+void MBaseStyleConfiguration::OnCancel()
+{
+    onSettingsChange.ClearQueue();
+    style.LoadSettings(snapshot);
+    ShowNewLook();
+}
+
+void MBaseStyleConfiguration::ShowNewLook()
+{
+    changed = true;
+    style.LoadDefinition();
+    MWindows::Get().RepaintWindowsOfStyle(style);
+    FitWindowsToScale();
+}
+
+// A window that the user can resize only grows by itself, and would not come back from a larger look.
+void MBaseStyleConfiguration::FitWindowsToScale()
+{
+    const double factorX = style.GetScale().x / firstScale.x, factorY = style.GetScale().y / firstScale.y;
+    for (const auto& [window, size] : firstSizes) {
+        if (!window)
+            continue;
+        const MSize room = window->GetTopLevel().GetWorkArea().Size().AtLeast(size);
+        const MSize wanted = { std::min(int(std::lround(size.width * factorX)), room.width),
+            std::min(int(std::lround(size.height * factorY)), room.height) };
+        window->SetSize(window->GetTopLevel().LimitSize(wanted));
+    }
+    SetSize(GetMinimalSize());
+}

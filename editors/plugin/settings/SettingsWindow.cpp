@@ -1,0 +1,163 @@
+#include "editors/plugin/settings/SettingsWindow.h"
+
+#include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
+#include "core/text/MFormat.h"
+#include "core/text/Translate.h"
+#include "editors/plugin/MWindowsUser.h"
+#include "editors/plugin/settings/ChannelModeButton.h"
+#include "editors/plugin/settings/SurroundSettingsWindow.h"
+#include "editors/presets/MPresetDialogWindows.h"
+#include "gui/controls/Bind.h"
+#include "gui/controls/MCheckBox.h"
+#include "gui/controls/MPanel.h"
+#include "gui/dialogs/MMessageDialogWindow.h"
+#include "gui/window/Rules.h"
+#include "gui/window/layouts/MLayoutGrid.h"
+#include "gui/window/layouts/MLayoutSide.h"
+#include "plugin/MUserPreferences.h"
+#include "presets/MPresetCommands.h"
+
+namespace {
+
+constexpr int heightInOneColumn = 860; // at 100 %
+
+struct ProtectionLevel {
+    const char* name;
+    const char* description;
+    int blockSize;
+};
+
+constexpr ProtectionLevel protectionLevels[] = {
+    { "Minimal protection", "Minimal quality, minimal CPU hit.", 2048 },
+    { "Normal protection", "Normal quality, average CPU hit, usually good enough.", 256 },
+    { "High protection", "High quality, higher CPU hit.", 32 },
+    { "Very high protection", "Very high quality, very high CPU hit, artifacts very rare.", 8 },
+    { "Extreme protection", "Maximum quality, extreme CPU hit, artifacts caused only by digital audio limitations.",
+        1 },
+};
+
+constinit const MSettingOf<MProcessingSettings> highQualitySetting(
+    MField<&MProcessingSettings::highQualityUpsampling>(), {});
+
+// Its file is read once, not in every pass. A choice that can't be written raises, and the box stays as it was.
+MValueHandle MakePreference(bool first, void (*write)(bool))
+{
+    const auto isOn = std::make_shared<bool>(first);
+    return MakeSwitch([isOn] { return *isOn; },
+        [isOn, write](bool on) {
+            write(on);
+            *isOn = on;
+        });
+}
+
+// One of several choices: a click on the one that is on leaves it so.
+MValueHandle MakeChoice(std::function<bool()> isChosen, std::function<void()> choose)
+{
+    return MakeSwitch(std::move(isChosen), [choose = std::move(choose)](bool) { choose(); });
+}
+
+MCheckBox& AddBoxRow(MControl& panel, const MString& name, const MString& markup, MValueHandle value)
+{
+    MContentData label = MContentData::FromStml(markup);
+    label.alignment = MAlignment::Left;
+    return Bind(panel.AddLayout<MLayoutTop>().Add<MCheckBox>(name, std::move(label)), std::move(value));
+}
+
+} // namespace
+
+SettingsWindow::SettingsWindow(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin)
+    : MWindow(
+        "Settings", { .owner = &owner, .title = Translate("Settings"), .inTaskBar = true, .closeOnDeactivate = true })
+    , plugin(plugin)
+    , processing(plugin.GetLiveProcessing())
+{
+    // In one column it would reach beyond a low screen.
+    const bool isWide = owner.GetTopLevel().GetWorkArea().height < ScaleY(heightInOneColumn);
+    AddGeneral(AddLayout<MLayoutTop>().Add<MPanel>("general", Translate("General settings")));
+    MLayout& choices = AddLayout<MLayoutGrid>(isWide ? 2 : 1);
+    AddChannelModes(choices.Add<MPanel>("Channel", Translate("Channel mode")));
+    AddProtectionLevels(choices.Add<MPanel>("Modulator", Translate("Automation protection")));
+}
+
+void SettingsWindow::AddGeneral(MControl& panel)
+{
+    using Preferences = MUserPreferences;
+    const auto add = [&](const char* name, const char* markup, MValueHandle value) -> MCheckBox& {
+        return AddBoxRow(panel, name, Translate(markup), std::move(value));
+    };
+
+    add("enableonlinepresetexchange",
+        "<p><b>Enable online preset exchange</b><p>This feature shares your presets and receives presets from other "
+        "users.",
+        MakePreference(Preferences::IsOnlinePresetExchangeEnabled(), Preferences::SetOnlinePresetExchangeEnabled));
+    auto& exchange = panel.GetLayouts().back()->Add<MButton>("onlinepresetexchangenow", MString("Exchange now!"));
+    exchange.layout.ratio = { 0, 0 };
+    exchange.SetEnabled(!Preferences::GetPresetExchangeServer().IsEmpty());
+    On(exchange, exchange.onClick, [this] {
+        MPresetDialogWindows::RunCommand(*this, plugin.presets, &MPresetCommands::ReportOnlinePresetExchange);
+    });
+
+    add("showconfirmations",
+        "<p><b>Show confirmations for destructive actions</b><p>Should a confirmation window be shown when reseting "
+        "settings etc.?",
+        MakePreference(Preferences::IsConfirmationEnabled(), Preferences::SetConfirmationEnabled));
+    add("hqupsampling",
+        "<p><b>High-quality upsampling</b><p>Provides maximum quality when upsampling, but requires more CPU and "
+        "induces latency.",
+        processing[highQualitySetting]);
+
+    MCheckBox& compatibility = add("automationcompatibilitymode",
+        "<p><b>Automation compatibility mode</b><p>Fixes host automation assignments. Note that it is a system global "
+        "setting.",
+        MakePreference(Preferences::IsAutomationCompatibilityMode(), Preferences::SetAutomationCompatibilityMode));
+    InformAfterChange(compatibility,
+        "The automation compatibility mode has been changed. You need to restart the plugin in order for the settings "
+        "to "
+        "change effect. Note that this setting should be disabled only if your host does not select correct parameters "
+        "after updating the plugin.");
+
+    add("TabletMode",
+        "<p><b>Tablet mode</b><p>Enables better support for tablets at the expense of worse support for mouse.",
+        MakeSwitch(MWindowsUser::IsTabletMode, MWindowsUser::SetTabletMode));
+
+    MCheckBox& surround = add("SurroundActivated",
+        "<p><b>Activate surround</b><p>You may disable surround for some older hosts, which do not support surround "
+        "compliant plugins.",
+        MakePreference(Preferences::IsSurroundEnabled(), Preferences::SetSurroundEnabled));
+    InformAfterChange(surround,
+        "Please restart your host for the settings to take effect. You may also need to make your host rescan the "
+        "plugins.");
+}
+
+void SettingsWindow::InformAfterChange(MControl& box, const char* text)
+{
+    On(box, box.onNotify, [this, text] { MMessageDialogWindow::ShowInformation(Translate(text), this); });
+}
+
+void SettingsWindow::AddChannelModes(MControl& panel)
+{
+    const bool hasSurround = MUserPreferences::IsSurroundEnabled();
+    const MLive<MChannelMode> chosen = processing.Part(&MProcessingSettings::channelMode);
+    for (int index = 0; index < channelModeCount; ++index) {
+        const auto mode = static_cast<MChannelMode>(index);
+        AddBoxRow(panel, Format("mode{0}", index), GetChannelModeText(mode),
+            MakeChoice([=] { return *chosen == mode; }, [=] { chosen.Set(mode); }))
+            .SetEnabled(mode != MChannelMode::Surround || hasSurround);
+    }
+    if (!hasSurround)
+        return;
+    auto& surround = panel.AddLayout<MLayoutTop>().Add<MButton>("SurroundSettings", MString("Surround settings"));
+    On(surround, surround.onClick, [this] {
+        SurroundSettingsWindow window(*this, processing);
+        window.ShowModal(this);
+    });
+}
+
+void SettingsWindow::AddProtectionLevels(MControl& panel)
+{
+    for (const ProtectionLevel& level : protectionLevels)
+        AddBoxRow(panel, Format("protection{0}", level.blockSize),
+            Format("<p><b>{0}</b><p>{1}", level.name, level.description),
+            MakeChoice([this, &level] { return plugin.GetModulationBlockSize() == level.blockSize; },
+                [this, &level] { plugin.SetModulationBlockSize(level.blockSize); }));
+}

@@ -1,0 +1,209 @@
+#include "editors/plugin/MBottomBar.h"
+
+#include "gui/controls/MCaptionButton.h"
+#include "gui/text/MContentData.h"
+#include "gui/values/MSelector.h"
+#include "plugin/MModule.h"
+#include "tests/support/gui/MEditorTest.h"
+#include "tools/session/ShellGestures.h"
+
+namespace {
+
+class Shell : public MEditorTest {
+protected:
+    void ClickCell(const char* selectorName, int index)
+    {
+        const auto& selector = Find<MSelector>(selectorName);
+        Click({ selector, selector.GetCellRectangle(index).Position() + MPoint{ 5, 5 } });
+    }
+
+    // What the host has heard last of each parameter is what the plugin has.
+    testing::AssertionResult HostKnowsAllValues()
+    {
+        std::map<int, double> known;
+        for (const auto& [index, value] : std::exchange(session.recorded, {}))
+            known[index] = value;
+        for (int index = 0; index < plugin.GetParameterCount(); ++index)
+            if (!known.contains(index) || known[index] != plugin.GetParameter(index))
+                return testing::AssertionFailure() << "not parameter " << index;
+        return testing::AssertionSuccess();
+    }
+
+    // Dry/wet is 0, 1, 0.5 and 0.25 in A to D, and A is the current one.
+    void FillCorners()
+    {
+        for (const auto& [snapshot, value] : { std::pair(3, 0.25), { 2, 0.5 }, { 1, 1.0 }, { 0, 0.0 } }) {
+            plugin.OnChangePreset(snapshot);
+            plugin.SetParameter(dryWet, value);
+        }
+        session.Play(100);
+        session.recorded.clear();
+    }
+
+    const int dryWet = session.FindParameter("Dry/wet");
+};
+
+} // namespace
+
+TEST_F(Shell, ABGoesToBAndThenBetweenTheLastTwoSnapshots)
+{
+    plugin.SetParameter(dryWet, 0.25);
+    for (const int expected : { 1, 0 }) {
+        Click(Find("AH"));
+        EXPECT_EQ(Find<MSelector>("presets").GetSelection(), expected);
+        EXPECT_EQ(plugin.GetParameter(dryWet), expected == 0 ? 0.25 : 1);
+        EXPECT_TRUE(HostKnowsAllValues());
+    }
+    ClickCell("presets", 5);
+    EXPECT_TRUE(HostKnowsAllValues());
+    Click(Find("AH"));
+    EXPECT_EQ(plugin.GetCurrentPreset(), 0);
+
+    plugin.OnChangePreset(1);
+    MEditorSession reopened(*this);
+    reopened.LoadState(session.SaveState());
+    EXPECT_EQ(reopened.plugin.GetPreviousPreset(), 0) << "in a project that was saved on B, the button is dead";
+}
+
+TEST_F(Shell, SettingsTravelThroughTheClipboardWithoutTheProcessing)
+{
+    plugin.SetParameter(dryWet, 0.25);
+    const MString before = session.GetStateText();
+    GetWindows().GetClipboard().SetText("<a/>");
+    Click(*Find("container").FindControl("paste"));
+    EXPECT_EQ(session.GetStateText(), before);
+
+    Click(*Find("container").FindControl("copy"));
+    ClickCell("presets", 2);
+    Wheel(Find("upsampling"), 9);
+    Click(Find("AGC"));
+    ChooseFromTitleMenu(*this, "ChannelMode", 3);
+    session.recorded.clear();
+    Click(*Find("container").FindControl("paste"));
+
+    EXPECT_EQ(plugin.GetParameter(dryWet), 0.25);
+    EXPECT_TRUE(HostKnowsAllValues());
+    EXPECT_EQ(plugin.GetCurrentPreset(), 2);
+    EXPECT_EQ(plugin.settings.upsamplingFactor, 4);
+    EXPECT_TRUE(plugin.settings.autoGain);
+    EXPECT_EQ(plugin.settings.channelMode, MChannelMode::Mid);
+    EXPECT_EQ(plugin.GetChannelLayout().effectChannels, 1) << "processing has not been prepared anew";
+}
+
+TEST_F(Shell, TitleShowsTheChannelModeOfALoadedProject)
+{
+    MEditorSession other(*this);
+    other.plugin.ChangeProcessing([](MProcessingSettings& edited) { edited.channelMode = MChannelMode::MidSide; });
+    session.LoadState(other.SaveState());
+    Wait(100);
+    const auto buttons = session.GetEditor().GetOwnedObjects<MCaptionButton>();
+    EXPECT_EQ(buttons.at(5)->GetContent().GetText(), "M+S");
+
+    ChooseFromTitleMenu(*this, "ChannelMode", 7);
+    EXPECT_EQ(plugin.settings.channelMode, MChannelMode::MidSide) << "surround has not been activated";
+}
+
+TEST_F(Shell, HelpTextsAreBuiltInAndWellFormed)
+{
+    for (const char* name : { "Valtrix", "FChannelMode", "FPluginSettings", "FUpsampling", "FAGC", "FAHPresets",
+             "FAHMorphing", "FPresets", "FActivePresets", "FMultiParameter" }) {
+        const MString text = MModule::LoadDocumentation(name);
+        EXPECT_FALSE(text.IsEmpty()) << name;
+        EXPECT_NO_THROW(MContentData::FromStml(text)) << name;
+    }
+}
+
+TEST_F(Shell, MorphingBlendsTheCornersAndCancelRestores)
+{
+    FillCorners();
+    const int trigger = session.FindParameter("Preset trigger - next");
+    plugin.SetParameter(trigger, 0.5);
+    const MString before = session.GetStateText();
+    const int changeCount = plugin.GetSettingsChangeCount();
+    InModalLoop([&] {
+        EXPECT_EQ(plugin.GetSettingsChangeCount(), changeCount) << "opening the pad was heard";
+        const MControl& pad = Find("pad");
+        ASSERT_EQ(pad.GetClientRect().Size(), (MSize{ 300, 300 }));
+        const MPoint corner = pad.GetClientRect().Position();
+        Click({ pad, corner + MPoint{ 150, 79 } });
+        EXPECT_EQ(session.recorded, (std::vector{ std::pair(dryWet, 0.46875) }));
+
+        // Grabbed beside its middle, the marker doesn't jump; beyond the pad it stays in the corner.
+        MouseDown({ pad, corner + MPoint{ 155, 75 } });
+        EXPECT_EQ(plugin.GetParameter(dryWet), 0.46875);
+        MoveBy({ 200, -100 });
+        MouseUp();
+        EXPECT_EQ(session.recorded.back(), std::pair(dryWet, 1.0));
+        Click(Find("cancelbutton"));
+    });
+    Click(Find("Morph"));
+    EXPECT_EQ(session.GetStateText(), before);
+    EXPECT_EQ(plugin.GetParameter(trigger), 0.5);
+    EXPECT_TRUE(HostKnowsAllValues());
+}
+
+TEST_F(Shell, AMorphThatIsKeptAsELeavesAAsItWas)
+{
+    FillCorners();
+    InModalLoop([&] {
+        Click(Find("pad"));
+        Click(Find("okbutton"));
+    });
+    InModalLoop([&] { Click(Find("yes")); });
+    Click(Find("Morph"));
+    EXPECT_EQ(Find<MSelector>("presets").GetSelection(), 4);
+    EXPECT_NEAR(plugin.GetParameter(dryWet), 0.4375, 0.005);
+    ClickCell("presets", 0);
+    EXPECT_EQ(plugin.GetParameter(dryWet), 0);
+}
+
+TEST_F(Shell, CancellingAMorphKeepsWhatTheHostHasLoadedSince)
+{
+    FillCorners();
+    InModalLoop([&] {
+        Click(Find("pad"));
+        plugin.OnChangePreset(2);
+        Press(MKey::Escape);
+    });
+    Click(Find("Morph"));
+    EXPECT_EQ(plugin.GetParameter(dryWet), 0.5);
+}
+
+TEST_F(Shell, PerformanceViewLoadsActivePresetsAndGivesWayToTheEditor)
+{
+    EXPECT_EQ(session.GetEditor().FindControl("ActivePresets"), nullptr);
+    WriteActivePresets(session, { "Vocal", "<Bass", "Master" });
+    session.CloseEditor();
+    MEditorSession performer(*this);
+    MControl& editor = performer.OpenEditor();
+    const auto isPerforming = [&] {
+        EXPECT_TRUE(Find("container").IsShown());
+        EXPECT_NE(editor.FindControl("Meters")->IsShown(), editor.FindControl("Graph")->IsShown());
+        return editor.FindControl("Meters")->IsShown();
+    };
+    EXPECT_FALSE(isPerforming());
+    const MXMLElement editing = performer.SaveState();
+
+    ClickTitleButton(*this, "EditButton");
+    ClickCell("Selector", 2);
+    EXPECT_TRUE(isPerforming());
+    EXPECT_EQ(Find<MSelector>("Selector").GetSelection(), 2);
+    EXPECT_EQ(performer.effect.GetParameterValue(EffectParameters::OutputGain)->GetValue(), 2);
+    EXPECT_TRUE(IsUpToDate(editor));
+
+    performer.LoadState(editing);
+    Wait(100);
+    EXPECT_FALSE(isPerforming());
+    EXPECT_EQ(Find<MSelector>("Selector").GetSelection(), 0);
+    EXPECT_TRUE(IsUpToDate(editor));
+}
+
+TEST_F(Shell, ThePluginMayBeRemovedUnderTheMorphingPad)
+{
+    InModalLoop([&] {
+        Click(Find("pad"));
+        session.RemovePlugin();
+    });
+    Click(Find("Morph"));
+    EXPECT_TRUE(GetWindows().GetWindows().empty());
+}
