@@ -26,6 +26,7 @@ MAnalyzerGraphEditor::MAnalyzerGraphEditor(
         AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ ScaleX(2), ScaleY(2), ScaleX(2), 0 }));
 
     peakLabels = &CreateGraph<MPeakLabels>();
+    peakLabels->onTop = true; // painted last, when it is known where the readout goes
     comparison = &CreateGraph<MSpectrumGraph>(display);
     for (auto& channels : curves)
         for (MSpectrumGraph*& curve : channels)

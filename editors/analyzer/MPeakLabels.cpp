@@ -33,6 +33,7 @@ void MPeakLabels::PlaceLabels(const MGraphEditor& host, const MDrawer& drawer)
     const MFont& font = drawer.GetFont(MStdFont::Small);
     const MRect& area = host.GetGraphArea();
     std::vector<MRect> taken = getObstacles ? getObstacles() : std::vector<MRect>();
+    taken.push_back(host.GetReadoutArea(drawer));
     labels.clear();
     for (const MSpectrumGraph* spectrum : spectra) {
         if (!spectrum->visible || !spectrum->look.showsPeaks)

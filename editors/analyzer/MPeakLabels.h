@@ -5,7 +5,7 @@
 #include <functional>
 
 // Names the highest peaks of the spectra that ask for it, with frequency and note. One graph does it for all, so that
-// no label covers another; one for which there is no room near its peak is left out.
+// no label covers another or the readout; one for which there is no room near its peak is left out.
 class MPeakLabels : public MGraph {
 public:
     struct Label {

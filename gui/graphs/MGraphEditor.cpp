@@ -51,6 +51,7 @@ MZoomer& MGraphEditor::AddZoomer(MLayout& strip, const char* zoomerName, MAxis d
 {
     MZoomer& zoomer = strip.Add<MZoomer>(zoomerName, direction);
     zoomer.options.stateIsView = true;
+    zoomer.layout.border = direction == MAxis::Horizontal ? MPoint{ ScaleX(3), 0 } : MPoint{ 0, ScaleY(3) };
     zoomer.minimalPage = narrowestView;
     zoomer.onNotify.Connect(this, &MGraphEditor::OnZoom);
     return zoomer;

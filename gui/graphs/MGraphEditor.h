@@ -59,6 +59,7 @@ public:
 
     // For a graph's Paint: shown beside the mouse, above all graphs. A transparent colour stands for the style's.
     void SetReadout(MString text, MColor color = {});
+    MRect GetReadoutArea(const MDrawer& drawer) const; // of the one that is set so far, or empty
     void DrawReadout(MDrawer& drawer, const MString& text, MColor color = {}) const;
     MRect PlaceReadout(MPoint point, MSize boxSize) const; // beside the point, in the graph area
     MSize MeasureReadoutBox(const MFont& textFont, const MString& text) const;

@@ -20,13 +20,13 @@ void MGraphEditor::Paint(MDrawer& drawer)
     if (graphArea.IsEmpty())
         return;
     PaintAxes(drawer);
-    readoutText = {};
+    SetReadout({});
+    if (showCrosshairReadout && IsHovered() && graphArea.Contains(GetCursorPosition()))
+        SetReadout(FormatPoint(GetTransform({ axisX.range, axisY.range }).ToValue(GetCursorPosition())));
     PaintGraphs(drawer);
 
     if (!readoutText.IsEmpty())
         DrawReadout(drawer, readoutText, readoutColor);
-    else if (showCrosshairReadout && IsHovered() && graphArea.Contains(GetCursorPosition()))
-        DrawReadout(drawer, FormatPoint(GetTransform({ axisX.range, axisY.range }).ToValue(GetCursorPosition())));
     if (drag == Drag::ZoomRectangle)
         DrawSelectionRectangle(drawer, GetTransform().ToWholePixel(dragStart), GetTransform().ToWholePixel(dragEnd));
 }
@@ -101,6 +101,13 @@ MRect MGraphEditor::PlaceReadout(MPoint point, MSize boxSize) const
     if (box.Right() >= graphArea.Right())
         box.left = std::min(point.x, graphArea.Right()) - distance - box.width + 1;
     return box.MovedInto(graphArea.Shrunk(1, 1));
+}
+
+MRect MGraphEditor::GetReadoutArea(const MDrawer& drawer) const
+{
+    if (readoutText.IsEmpty())
+        return {};
+    return PlaceReadout(GetCursorPosition(), MeasureReadoutBox(drawer.GetFont(), readoutText));
 }
 
 void MGraphEditor::DrawReadout(MDrawer& drawer, const MString& text, MColor color) const

@@ -1,6 +1,7 @@
 #include "tests/editors/analyzer/MAnalyzerFixture.h"
 
 #include "gui/window/Rules.h"
+#include "tests/support/AllocationCounter.h"
 #include "tools/session/MMusic.h"
 
 #include <random>
@@ -126,6 +127,35 @@ TEST_F(AnalyzerDisplay, DecayHoldsUntilResetAndSilencePaintsNothing)
     On(window, window.onPainted, [&] { ++paints; });
     PlaySine(0.5, 1000, 0);
     EXPECT_EQ(paints, 0);
+}
+
+TEST_F(AnalyzerDisplay, OutlastsHostileNumbersAndLackOfMemory)
+{
+    Change([](MAnalyzerSettings& settings) {
+        settings.isSonogramEnabled = settings.comparisonGraph.isEnabled = settings.comparisonGraph.showsPeaks = true;
+        settings.comparison[500] = std::numeric_limits<float>::max();
+        settings.prefilter.points.front().y = settings.prefilter.points.back().y = -90;
+    });
+    Play(0.2, [sample = 0]() mutable { return std::array{ 0.5f, INFINITY, NAN, -3e38f }[++sample % 4]; });
+    editor.SetView({ { 1 - 1e-8, 1 }, { 0, 1e-8 } });
+    Settle();
+
+    const auto hook = std::exchange(traceHook, [](const MString&) {});
+    for (long allocation = 1; allocation < 400; allocation += 7) {
+        editor.SetView({ { 0, 1 - double(allocation) / 1000 }, {} });
+        const MMemoryShortage shortage(allocation, MMemoryShortage::Kind::Once);
+        MGuard("test", [&] {
+            editor.UpdateGraphs();
+            Settle();
+        });
+    }
+    traceHook = hook;
+
+    editor.SetView({});
+    Change([](MAnalyzerSettings& settings) { settings.comparisonGraph.isEnabled = false; });
+    PlaySine(1, 1000);
+    EXPECT_NEAR(GetShownLevel(average, 1000), 0, 1);
+    EXPECT_TRUE(IsUpToDate(window));
 }
 
 } // namespace

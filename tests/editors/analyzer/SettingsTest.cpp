@@ -1,8 +1,12 @@
 #include "tests/editors/analyzer/MAnalyzerFixture.h"
 
 #include "editors/analyzer/MAdvancedSettings.h"
+#include "editors/presets/MPresetUI.h"
+#include "gui/controls/MButton.h"
+#include "gui/lists/MTabSet.h"
 #include "gui/values/MControlValue.h"
 #include "io/xml/MXMLDocument.h"
+#include "tests/support/gui/MLiveWindowTest.h"
 #include "tools/session/MMusic.h"
 
 namespace {
@@ -105,6 +109,64 @@ TEST_F(AnalyzerControls, TheShortWindowLeavesOutWhatItsOwnerOffersElsewhere)
     const MAdvancedSettings settingsWindow(plain, false);
     for (const char* name : { "enabled", "Averaging", "Smoothness", "Comparison", "comparecopy" })
         EXPECT_EQ(settingsWindow.FindControl(name), nullptr) << name;
+}
+
+TEST_F(AnalyzerControls, APrefilterThatIsDrawnIsSeenAndComesBackFromBothKindsOfPreset)
+{
+    Change([](MAnalyzerSettings& settings) { settings.isNormalized = false; });
+    PlaySine(0.5, 2000, 0.01);
+    const double plain = GetShownLevel(average, 2000);
+    const auto inSettings = [&](const std::function<void()>& step) {
+        InModalLoop([&] {
+            Find<MTabSet>("Header").SetSelected(1);
+            Settle();
+            step();
+            Click(Find("okbutton"));
+        });
+        editor.ShowSettings(true);
+        Settle();
+    };
+    const auto getPresets = [&](const char* owner) -> MPresetManager& {
+        return Find(owner).GetOwnedObjects<MPresetUI>().at(0)->GetManager();
+    };
+    inSettings([&] {
+        const MGraphEditor& curve = Find<MGraphEditor>("Prefiltering");
+        const MGraphTransform transform = curve.GetTransform({ curve.axisX.range, curve.axisY.range });
+        DoubleClick({ curve, transform.ToWholePixel({ std::log10(2000), -20 }) });
+        for (const char* owner : { "AnalyzerSettings", "Curve" })
+            getPresets(owner).AddPreset(getPresets(owner).library.Read(), "Dip");
+    });
+    EXPECT_NEAR(GetShownLevel(average, 2000), plain + 20, 0.5);
+
+    for (const char* owner : { "AnalyzerSettings", "Curve" }) {
+        Change([](MAnalyzerSettings& settings) { settings.prefilter = MAnalyzerSettings().prefilter; });
+        EXPECT_NEAR(GetShownLevel(average, 2000), plain, 0.01);
+        inSettings([&] { getPresets(owner).LoadPresetByIndex(0); });
+        EXPECT_NEAR(GetShownLevel(average, 2000), plain + 20, 0.5) << owner;
+    }
+}
+
+using AnalyzerInEditor = MEditorTest;
+
+TEST_F(AnalyzerInEditor, TheSettingsStayOpenUnderThePresetWindowAndTheColorDialog)
+{
+    InModalLoop([&] {
+        MControl& settingsWindow = Find("AnalyzerSettings");
+        InModalLoop([&] { Press(MKey::Escape); });
+        Click(*Find("Average").FindControl("Color"));
+        const std::size_t windowCount = GetWindows().GetWindows().size();
+        Wait(1000);
+        Click(*settingsWindow.GetOwnedObjects<MPresetUI>().at(0)->GetPresetButton()->GetShownButton());
+        EXPECT_EQ(GetWindows().GetWindows().size(), windowCount + 1);
+        EXPECT_TRUE(settingsWindow.GetTopLevel().IsVisible());
+        settingsWindow.Close(MModalValue::OK);
+    });
+    Click(*Find("Graph").FindControl("Settings"));
+}
+
+TEST_F(MLiveWindowTest, AnalyzerSettings)
+{
+    ExpectStaysLive([&] { Click(*Find("Graph").FindControl("Settings")); }, Kind::Modal);
 }
 
 } // namespace
