@@ -83,6 +83,7 @@ void MAudioEffectPluginToAudioPluginAdapter::InitProcessing()
 void MAudioEffectPluginToAudioPluginAdapter::PrepareProcessing()
 {
     MAudioPlugin::InitProcessing();
+    ++meters.resetCount;
     if (editor.IsOpen())
         MGuard("MAudioEffectPluginToAudioPluginAdapter::PrepareProcessing", [&] { onInitProcessing.Post({}); });
 }

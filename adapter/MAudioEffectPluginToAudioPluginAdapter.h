@@ -80,6 +80,7 @@ public:
         MMeterLevels input;
         MMeterLevels sideChain;
         MMeterLevels output;
+        std::atomic<int> resetCount = 0; // grows whenever processing begins anew, and the meters with it
     } meters;
 
 protected:

@@ -75,7 +75,7 @@ void MPerformanceView::AddPresets()
     selector.layout.minClientSize.width = 100;
     for (int index = 0; index < plugin.activePresets.GetCount(); ++index)
         selector.AddItem(plugin.activePresets.GetName(index));
-    // The selection counts as chosen until the handler has run; it goes back when the preset is damaged.
+    // The selection follows the plugin, so it doesn't stay on a preset that is damaged.
     const auto showChoice = [this, &selector] { selector.SetSelection(choice->current); };
     FollowChange(
         selector, [this] { return choice.GetRevision(); }, showChoice);
@@ -90,6 +90,8 @@ void MPerformanceView::AddMeters()
 {
     auto& meters = AddLayout<MLayoutRight>().Add<MPeakMeter>("Meters", MAxis::Vertical);
     meters.SetHelpText(metersHelp);
+    FollowChange(
+        meters, [this] { return plugin.meters.resetCount.load(); }, [&meters] { meters.ResetLevels(); });
     meters.AddAxisdB();
     meters.AddPeakMeter("In", plugin.meters.input);
     meters.AddSpacer();

@@ -153,4 +153,5 @@ void MBaseStyleConfiguration::FitWindowsToScale()
         window->SetSize(window->GetTopLevel().LimitSize(wanted));
     }
     SetSize(GetMinimalSize());
+    GetTopLevel().SetPositionInsideWorkArea(GetScreenOrigin()); // "cancel" has to stay in reach
 }

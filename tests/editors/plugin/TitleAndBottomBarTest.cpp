@@ -7,6 +7,8 @@
 #include "tests/support/gui/MEditorTest.h"
 #include "tools/session/ShellGestures.h"
 
+#include <numbers>
+
 namespace {
 
 class Shell : public MEditorTest {
@@ -142,6 +144,36 @@ TEST_F(Shell, MorphingBlendsTheCornersAndCancelRestores)
     EXPECT_TRUE(HostKnowsAllValues());
 }
 
+TEST_F(Shell, AMorphIsHeardWithoutClicks)
+{
+    plugin.OnChangePreset(1);
+    effect.GetBand(2).Change([](BandPoint& band) { band.gain = 12; });
+    effect.GetParameterValue(EffectParameters::OutputGain)->SetValue(-6);
+    plugin.OnChangePreset(0);
+    constexpr double step = 2 * std::numbers::pi * 632.4555 / MEditorSession::sampleRate; // where the band is
+    session.input = [phase = 0.0]() mutable { return float(0.1 * std::sin(phase += step)); };
+    session.Process(4800);
+
+    std::vector<float> heard;
+    InModalLoop([&] {
+        const MControl& pad = Find("pad");
+        MouseDown({ pad, pad.GetClientRect().Position() + MPoint{ 8, 8 } });
+        for (int move = 0; move < 30; ++move) {
+            MoveBy({ 20, 0 });
+            std::ranges::copy(session.Process(500)[0], std::back_inserter(heard));
+        }
+        MouseUp();
+        Press(MKey::Escape);
+    });
+    Click(Find("Morph"));
+
+    EXPECT_NEAR(*std::max_element(heard.end() - 500, heard.end()), 0.2, 0.002);
+    double roughest = 0; // a steady tone gives 0
+    for (std::size_t i = 2; i < heard.size(); ++i)
+        roughest = std::max(roughest, std::abs(heard[i] - 2 * std::cos(step) * heard[i - 1] + heard[i - 2]));
+    EXPECT_LT(roughest, 0.0005);
+}
+
 TEST_F(Shell, AMorphThatIsKeptAsELeavesAAsItWas)
 {
     FillCorners();
@@ -190,6 +222,13 @@ TEST_F(Shell, PerformanceViewLoadsActivePresetsAndGivesWayToTheEditor)
     EXPECT_EQ(Find<MSelector>("Selector").GetSelection(), 2);
     EXPECT_EQ(performer.effect.GetParameterValue(EffectParameters::OutputGain)->GetValue(), 2);
     EXPECT_TRUE(IsUpToDate(editor));
+
+    const auto& loudest = dynamic_cast<MControlContent&>(*editor.FindControl("Out")->FindControl("Content"));
+    const MString silence = loudest.GetContent().GetText();
+    performer.Play(200);
+    EXPECT_NE(loudest.GetContent().GetText(), silence);
+    ClickTitleButton(*this, "Panic");
+    EXPECT_EQ(loudest.GetContent().GetText(), silence);
 
     performer.LoadState(editing);
     Wait(100);

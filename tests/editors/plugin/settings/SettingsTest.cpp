@@ -161,7 +161,7 @@ TEST_F(MLiveWindowTest, SettingsWindow)
 
 TEST_F(SettingsMenu, StyleSizeReachesTheHostsFrameAndCancelTakesItBack)
 {
-    GetSystem().workAreas = { { 0, 0, 2560, 1440 } };
+    GetSystem().workAreas = { { 0, 0, 1920, 1200 } };
     MControl& editor = session.GetEditor();
     const MSize size = editor.GetSize();
     const MSize buttonSize = Find("AH").GetSize();
@@ -171,6 +171,7 @@ TEST_F(SettingsMenu, StyleSizeReachesTheHostsFrameAndCancelTakesItBack)
             SetStyleSize("150%");
             EXPECT_EQ(session.GetFrameSize(), (MSize{ size.width * 3 / 2, size.height * 3 / 2 }));
             EXPECT_GT(Find("MBaseStyleConfiguration").GetSize().height, own.height * 5 / 4);
+            EXPECT_LE(Find("cancel").GetScreenOrigin().y + Find("cancel").GetSize().height, 1200);
             EXPECT_TRUE(IsUpToDate(editor));
             Find<MColorButton>("maincoloreditor2").SetColor(MColor::FromRGB(0x102030));
             Click(Find(end));
