@@ -42,6 +42,7 @@ MAreasEditor::MAreasEditor(MControl& owner, const MLive<FrequencyAreas>& areas)
     On(remove, remove.onClick, [this] { list->DeleteSelectedArea(); });
 
     MControl& properties = AddClient<MPanel>("Properties", Translate("Area properties"));
+    properties.layout.minClientSize.width = 240;
     AddProperties(properties);
     for (MControl* control : { &properties, static_cast<MControl*>(&remove) })
         EnableIf(*control, [areas] { return !areas->items.empty(); });

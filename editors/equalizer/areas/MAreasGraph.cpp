@@ -41,13 +41,14 @@ void MAreasGraph::Paint(MGraphEditor& host, MDrawer& drawer)
 {
     const MClipScope clip(drawer, host.GetGraphArea());
     const int alpha = static_cast<int>(areas->opacity * 255);
+    const MColor paper = Inverted(drawer.GetColor(MStdColor::Text));
     for (const FrequencyArea& area : areas->items) {
         if (!area.isEnabled || alpha == 0)
             continue;
         const MRect box = GetAreaRectangle(area);
         const MColor fill = Faded(area.color, alpha);
         // Against what is seen: a dark area that is mostly transparent is a light one.
-        const bool isDark = GetBrightness(Mix(drawer.GetColor(MStdColor::Control), fill, fill.alpha)) < 128;
+        const bool isDark = GetBrightness(Mix(paper, fill, fill.alpha)) < 128;
         const MColor ink = ChangeBrightness(area.color, isDark ? 180 : -180).WithAlpha(alpha);
         drawer.FillRectangle(box, fill);
         drawer.Rectangle(box, ink);

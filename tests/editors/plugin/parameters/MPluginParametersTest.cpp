@@ -178,3 +178,23 @@ TEST_F(ParameterPanel, KeepsPresetsOfAGroup)
     EXPECT_EQ(Find<MControlValue>("Cutoff").GetContent().GetText(), "440 Hz");
     EXPECT_EQ(effect.records[Time].real.value, 1) << "it belongs to the next group";
 }
+
+TEST_F(ParameterPanel, SplitsItsRoomAsTheEffectAsks)
+{
+    for (const bool hasTwoColumns : { false, true })
+        for (const bool keepsRightNarrow : { false, true }) {
+            SCOPED_TRACE(testing::PrintToString(std::pair(hasTwoColumns, keepsRightNarrow)));
+            effect.description.panelLayout
+                = { .splitsPanels = true, .keepsRightNarrow = keepsRightNarrow, .hasTwoColumns = hasTwoColumns };
+            Build();
+            for (MControl* own : { panel.GetUserPanel(), panel.GetRightPanel() })
+                own->layout.minClientSize = { 100, 50 };
+            window.GetTopLevel().ForgetMinimalSize();
+
+            const MRect standard = Find("standard").GetRectangleInWindow();
+            EXPECT_TRUE(standard.Contains(Find("Title").GetRectangleInWindow()));
+            EXPECT_GT(Find("user").GetRectangleInWindow().top, standard.Bottom());
+            EXPECT_GT(Find("right").GetRectangleInWindow().left, standard.Right());
+            EXPECT_GE(Find("right").GetSize().width, 100);
+        }
+}
