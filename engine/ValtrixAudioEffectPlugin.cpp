@@ -159,7 +159,11 @@ void ValtrixAudioEffectPlugin::StoreModel(const MXMLDocument& document, MSetting
     copy.Store(document);
     if (document.IsSaving())
         return;
-    change.Add([this] { bandAdapter.RememberValues(); });
+    change.Add([this, &replaced = copy] {
+        // The user may have let go of a band since the copy was made.
+        model.listening = replaced.listening;
+        bandAdapter.RememberValues();
+    });
     const MLocker held(lock);
     if (isPrepared)
         processor.Reserve(copy.bands);

@@ -177,3 +177,16 @@ TEST(ValtrixAudioEffectPlugin, AnalyzesTheChosenSound)
         EXPECT_NEAR(effect.analyzer.GetSpectrum(MProcessorKind::Average)[579], 0.46824 * c.level, 1e-4) << c.attributes;
     }
 }
+
+TEST(ValtrixAudioEffectPlugin, ALoadBringsNoReleasedSoloBack)
+{
+    ValtrixAudioEffectPlugin effect;
+    MXMLElement state;
+    effect.Save(state);
+    effect.model.listening.soloBand = 2;
+    MSettingsChange change;
+    effect.Load(state, change);
+    effect.model.listening.soloBand = -1;
+    change.Commit(*effect.lock);
+    EXPECT_EQ(effect.model.listening.soloBand, -1);
+}
