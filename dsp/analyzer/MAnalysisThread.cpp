@@ -29,10 +29,10 @@ MAnalysisThread::MAnalysisThread()
 void MAnalysisThread::Prepare()
 {
     const MLocker held(workLock);
-    for (Channel& channel : channels) {
-        channel.queue.Prepare();
-        channel.graphSet.Restart();
-    }
+    ForEachSignal([](MAnalyzedSignal& signal) {
+        signal.queue.Prepare();
+        signal.graphSet.Restart();
+    });
 }
 
 void MAnalysisThread::SetSettings(const MAnalyzerSettings& settings, double sampleRate)
@@ -67,19 +67,22 @@ MAnalysisThread::Outcome MAnalysisThread::Work()
     const MLocker held(workLock);
     const MFlushDenormals flush;
     // Counted first, so that no sample meets older settings than it was fed under.
-    const int waiting[] = { channels[0].queue.GetWaiting(), channels[1].queue.GetWaiting() };
+    bool hasWork = false;
+    ForEachSignal([&](MAnalyzedSignal& signal) {
+        signal.waiting = signal.queue.GetWaiting();
+        hasWork |= signal.waiting > 0;
+    });
     try {
         TakeNextTask();
-        AnalyzePiece(channels[0], waiting[0]);
-        AnalyzePiece(channels[1], waiting[1]);
+        ForEachSignal([this](MAnalyzedSignal& signal) { AnalyzePiece(signal); });
     } catch (const std::bad_alloc&) {
         // Nothing is shown until the settings change.
-        for (Channel& channel : channels)
-            channel.graphSet.Release();
+        ForEachSignal([](MAnalyzedSignal& signal) { signal.graphSet.Release(); });
     }
-    if (waiting[0] > 0 || waiting[1] > 0)
+    if (hasWork)
         return Outcome::Worked;
-    return task.settings.IsAnythingShown() ? Outcome::NothingWaited : Outcome::SwitchedOff;
+    const bool mayBeFed = task.settings.IsAnythingShown() || !comparisonSources.empty();
+    return mayBeFed ? Outcome::NothingWaited : Outcome::SwitchedOff;
 }
 
 void MAnalysisThread::TakeNextTask()
@@ -96,9 +99,10 @@ void MAnalysisThread::TakeNextTask()
             sonogramRows = std::vector<MSpectrum>();
     }
     if (!isSameSignal)
-        for (Channel& channel : channels)
+        for (MAnalyzedSignal& channel : channels)
             channel.graphSet.Restart();
-    if (task.settings.IsAnythingShown())
+    // All signals share the transform, so they change their layout together.
+    if (task.settings.IsAnythingShown() || !comparisonSources.empty())
         Configure();
 }
 
@@ -111,21 +115,31 @@ void MAnalysisThread::Configure()
         channels[1].graphSet.Configure(layout, task.settings);
     else
         channels[1].graphSet.Release();
+
+    for (MComparisonSource& source : comparisonSources) {
+        MAnalyzerSettings settings = task.settings;
+        settings.isEnabled = true;
+        settings.isSonogramEnabled = false;
+        for (int i = 0; i < processorKindCount; ++i)
+            settings.graphs[i].isEnabled = !source.kind || *source.kind == static_cast<MProcessorKind>(i);
+        source.graphSet.Configure(layout, settings);
+    }
 }
 
-void MAnalysisThread::AnalyzePiece(Channel& channel, int waiting)
+void MAnalysisThread::AnalyzePiece(MAnalyzedSignal& signal)
 {
-    if (channel.queue.PassGap())
-        channel.graphSet.Restart();
+    const int waiting = signal.waiting;
+    if (signal.queue.PassGap())
+        signal.graphSet.Restart();
     const bool isLate = waiting > std::min(hurryingSeconds * task.sampleRate, 0.5 * MSampleQueue::capacity);
 
     float samples[MGraphSet::mostSamples];
-    const int count = channel.queue.Read(samples, std::min(waiting, MGraphSet::mostSamples));
+    const int count = signal.queue.Read(samples, std::min(waiting, MGraphSet::mostSamples));
     if (count == 0)
         return;
     CopyFinite(samples, samples, count);
     VectorClamp(samples, count, -loudestSample, loudestSample);
-    channel.graphSet.Feed(
+    signal.graphSet.Feed(
         std::span(samples, count), transform, isLate ? MGraphSet::Pace::Hurried : MGraphSet::Pace::Thorough);
 }
 

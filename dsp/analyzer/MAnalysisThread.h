@@ -2,21 +2,16 @@
 
 #include "core/threads/MThread.h"
 #include "dsp/analyzer/MAnalyzerSettings.h"
+#include "dsp/analyzer/MComparisonSource.h"
 #include "dsp/analyzer/MFrameTransform.h"
-#include "dsp/analyzer/MGraphSet.h"
-#include "dsp/analyzer/MSampleQueue.h"
 #include "dsp/analyzer/MSpectrumReader.h"
 
+#include <list>
 #include <optional>
 
 // Takes sound from its queues and analyzes it. Everything costly happens here: transforms, and the memory for them.
 class MAnalysisThread final : public MThread {
 public:
-    struct Channel {
-        MSampleQueue queue;
-        MGraphSet graphSet;
-    };
-
     MAnalysisThread();
     ~MAnalysisThread() override { Stop(); }
 
@@ -28,7 +23,16 @@ public:
     void CatchUp();
     std::vector<MSpectrum> TakeSonogramRows();
 
-    std::array<Channel, 2> channels;
+    std::array<MAnalyzedSignal, 2> channels;
+    std::list<MComparisonSource> comparisonSources; // it grows only before the first start
+    template <typename Visit>
+    void ForEachSignal(Visit&& visit)
+    {
+        for (MAnalyzedSignal& channel : channels)
+            visit(channel);
+        for (MAnalyzedSignal& source : comparisonSources)
+            visit(source);
+    }
 
 private:
     struct Task {
@@ -42,7 +46,7 @@ private:
     Outcome Work();
     void TakeNextTask();
     void Configure();
-    void AnalyzePiece(Channel& channel, int waiting);
+    void AnalyzePiece(MAnalyzedSignal& signal);
     void AddSonogramRow();
 
     MLock exchangeLock; // held for moments only

@@ -31,6 +31,22 @@ Source ChooseSource(const MAnalyzerSettings& settings, Display display)
     return settings.usesSideChain ? Source::SideChain : Source::Output;
 }
 
+void WriteChosen(MSampleQueue& queue, ChannelMode mode, const float* const* channels, int channelCount, int count)
+{
+    if (mode != ChannelMode::Mix || channelCount == 1)
+        return queue.Write(channels[mode == ChannelMode::Right && channelCount > 1 ? 1 : 0], count);
+
+    const float share = 1 / static_cast<float>(channelCount);
+    for (int done = 0; done < count; done += pieceLength) {
+        const int length = std::min(pieceLength, count - done);
+        float mix[pieceLength];
+        VectorScaleCopy(mix, channels[0] + done, length, share);
+        for (int channel = 1; channel < channelCount; ++channel)
+            VectorAddScaled(mix, channels[channel] + done, length, share);
+        queue.Write(mix, length);
+    }
+}
+
 MSpectrum ComputePrefilterGains(const MAnalyzerSettings& settings)
 {
     const MEnvelope& curve = settings.prefilter;
@@ -132,46 +148,50 @@ void MSpectralAnalyzer::Apply()
     }
     channelMode = settings.channelMode;
     source = ChooseSource(settings, display);
+    isCapturing = display != Display::None && !settings.isFrozen;
 }
 
 void MSpectralAnalyzer::Reset()
 {
-    for (MAnalysisThread::Channel& channel : thread->channels)
-        channel.graphSet.Reset();
+    thread->ForEachSignal([](MAnalyzedSignal& signal) { signal.graphSet.Reset(); });
+}
+
+MComparisonSource& MSpectralAnalyzer::AddComparisonSource(std::optional<MProcessorKind> kind)
+{
+    MComparisonSource& added = thread->comparisonSources.emplace_back();
+    added.kind = kind;
+    return added;
 }
 
 void MSpectralAnalyzer::FeedChannels(const float* const* channels, int channelCount, int count)
 {
     if (source == Source::None || channelCount < 1 || count < 1)
         return;
-    const ChannelMode mode = channelCount == 1 ? ChannelMode::Left : channelMode.load();
-    if (mode == ChannelMode::Mix)
-        FeedMix(channels, channelCount, count);
-    else
-        thread->channels[0].queue.Write(channels[mode == ChannelMode::Right ? 1 : 0], count);
-    if (mode == ChannelMode::LeftAndRight)
+    const ChannelMode mode = channelMode;
+    WriteChosen(thread->channels[0].queue, mode, channels, channelCount, count);
+    if (mode == ChannelMode::LeftAndRight && channelCount > 1)
         thread->channels[1].queue.Write(channels[1], count);
 }
 
-void MSpectralAnalyzer::FeedMix(const float* const* channels, int channelCount, int count)
+void MSpectralAnalyzer::FeedCapture(
+    const float* const* channels, int channelCount, int count, MComparisonSource& capture)
 {
-    const float share = 1 / static_cast<float>(channelCount);
-    for (int done = 0; done < count; done += pieceLength) {
-        const int length = std::min(pieceLength, count - done);
-        float mix[pieceLength];
-        VectorScaleCopy(mix, channels[0] + done, length, share);
-        for (int channel = 1; channel < channelCount; ++channel)
-            VectorAddScaled(mix, channels[channel] + done, length, share);
-        thread->channels[0].queue.Write(mix, length);
-    }
+    if (isCapturing && channelCount > 0 && count > 0)
+        WriteChosen(capture.queue, channelMode, channels, channelCount, count);
 }
 
 void MSpectralAnalyzer::FeedSilence(int count)
 {
+    if (source == Source::None)
+        return;
     static constexpr float silence[pieceLength] = {};
     const float* const channels[] = { silence, silence };
-    for (int left = std::min(count, MSampleQueue::capacity); left > 0; left -= pieceLength)
-        FeedChannels(channels, 2, std::min(left, pieceLength));
+    for (int left = std::min(count, MSampleQueue::capacity); left > 0; left -= pieceLength) {
+        const int length = std::min(left, pieceLength);
+        FeedChannels(channels, 2, length);
+        for (MComparisonSource& capture : thread->comparisonSources)
+            FeedCapture(channels, 1, length, capture);
+    }
 }
 
 void MSpectralAnalyzer::CatchUp()
@@ -183,6 +203,12 @@ MSpectrum MSpectralAnalyzer::GetSpectrum(MProcessorKind kind, int channel)
 {
     const MLocker held(lock);
     return reader->Read(thread->channels.at(channel).graphSet, kind, settings.deharmonize);
+}
+
+MSpectrum MSpectralAnalyzer::GetSpectrum(MProcessorKind kind, const MComparisonSource& capture)
+{
+    const MLocker held(lock);
+    return reader->Read(capture.graphSet, kind, settings.deharmonize);
 }
 
 double MSpectralAnalyzer::GetHighestFrequency() const

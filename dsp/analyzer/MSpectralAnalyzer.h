@@ -12,6 +12,7 @@
 class MAnalysisThread;
 class MClipboard;
 class MSpectrumReader;
+struct MComparisonSource;
 
 // The spectrum analyzer. The audio thread only leaves its sound in a queue; a thread of the analyzer's own does the
 // work, and only while there is a display for it. Any other thread may call the rest.
@@ -39,16 +40,21 @@ public:
     void SetDisplay(Display newDisplay);
     // Averages and maxima start again.
     void Reset();
+    // Before the first display, and before sound is fed. It lasts as long as the analyzer.
+    MComparisonSource& AddComparisonSource(std::optional<MProcessorKind> kind = {});
 
     // For one audio thread at a time: these neither wait nor allocate. Sound that nobody wants is dropped.
     Source GetSource() const { return source; }
     void FeedChannels(const float* const* channels, int channelCount, int count);
-    void FeedSilence(int count);
+    // The chosen channel or mix; of "Left and right" the left one.
+    void FeedCapture(const float* const* channels, int channelCount, int count, MComparisonSource& capture);
+    void FeedSilence(int count); // to the comparison sources too
     // Returns when all that was fed is analyzed, for callers that have no time to let pass.
     void CatchUp();
 
     // Channel 1 is the right one of "Left and right". Zeros for what isn't analyzed.
     MSpectrum GetSpectrum(MProcessorKind kind, int channel = 0);
+    MSpectrum GetSpectrum(MProcessorKind kind, const MComparisonSource& capture);
     // Where the points of spectra end: at 20 kHz, or at half the sample rate.
     double GetHighestFrequency() const;
     // The average after each frame since the last call, oldest first; 256 at most.
@@ -63,9 +69,8 @@ public:
 
 private:
     void Apply();
-    void FeedMix(const float* const* channels, int channelCount, int count);
 
-    mutable MLock lock; // over all but the two atomic values
+    mutable MLock lock; // over all but the atomic values
     MAnalyzerSettings settings;
     MChangeCount changeCount; // of the settings
     double sampleRate = 44100;
@@ -75,5 +80,6 @@ private:
     const std::unique_ptr<MAnalysisThread> thread;
 
     std::atomic<Source> source = Source::None;
+    std::atomic<bool> isCapturing = false;
     std::atomic<MSpectralAnalyzerChannelMode> channelMode = MSpectralAnalyzerChannelMode::Mix;
 };

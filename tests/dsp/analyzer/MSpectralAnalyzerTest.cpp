@@ -304,3 +304,38 @@ TEST(SpectralAnalyzer, WorksByItselfWhileEverythingChanges)
         MThread::Sleep(10);
     EXPECT_LT(tries, 3000);
 }
+
+TEST(SpectralAnalyzer, CapturesSignalsToCompareWith)
+{
+    MSpectralAnalyzer analyzer;
+    MComparisonSource& all = analyzer.AddComparisonSource();
+    MComparisonSource& one = analyzer.AddComparisonSource(AverageInfinite);
+    const Sound left = Sine(onBin, 8192), right(8192);
+    const float* channels[] = { left.data(), right.data() };
+    MAnalyzerSettings settings = analyzer.GetSettings();
+    const auto capture = [&](MComparisonSource& source, MProcessorKind kind) {
+        analyzer.Reinitialize(settings);
+        analyzer.Reset();
+        analyzer.FeedCapture(channels, 2, 8192, source);
+        analyzer.CatchUp();
+        return analyzer.GetSpectrum(kind, source)[onBinPoint];
+    };
+    analyzer.SetSampleRate(48000);
+    EXPECT_EQ(capture(all, Maximum), 0) << "without a display";
+
+    analyzer.SetDisplay(Display::Shown);
+    settings.isEnabled = false;
+    settings.channelMode = ChannelMode::Mix;
+    EXPECT_NEAR(capture(one, AverageInfinite), onBinLevel / 2, 1e-4) << "the curves needn't be on";
+    EXPECT_EQ(capture(one, Maximum), 0) << "it keeps one kind only";
+    settings.channelMode = ChannelMode::LeftAndRight;
+    settings.isEnabled = true;
+    EXPECT_NEAR(capture(all, Average), onBinLevel, 1e-4);
+    EXPECT_LT(analyzer.GetSpectrum(Average)[onBinPoint], 1e-6) << "the display hears nothing of it";
+
+    analyzer.FeedSilence(16384);
+    analyzer.CatchUp();
+    EXPECT_LT(analyzer.GetSpectrum(Average, all)[onBinPoint], 1e-6);
+    settings.isFrozen = true;
+    EXPECT_LT(capture(all, MaximumInfinite), 1e-6) << "reset, and frozen";
+}

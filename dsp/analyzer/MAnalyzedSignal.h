@@ -1,0 +1,11 @@
+#pragma once
+
+#include "dsp/analyzer/MGraphSet.h"
+#include "dsp/analyzer/MSampleQueue.h"
+
+// One signal in the analyzer: its sound that waits, and what has been found in it.
+struct MAnalyzedSignal {
+    MSampleQueue queue;
+    MGraphSet graphSet;
+    int waiting = 0; // samples in the queue, when the analysis last counted them
+};

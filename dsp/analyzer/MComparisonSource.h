@@ -1,0 +1,11 @@
+#pragma once
+
+#include "dsp/analyzer/MAnalyzedSignal.h"
+
+#include <optional>
+
+// A further signal that an effect captures to compare its sound with. It is analyzed as the displayed one is, also
+// while the curves are off.
+struct MComparisonSource : MAnalyzedSignal {
+    std::optional<MProcessorKind> kind; // the one statistic that is kept; without it, all
+};
