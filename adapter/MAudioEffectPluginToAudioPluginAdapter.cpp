@@ -18,6 +18,10 @@ MAudioEffectPluginToAudioPluginAdapter::MAudioEffectPluginToAudioPluginAdapter(
     usesTransport = effect.description.usesTransport;
     effect.description.midiState = &midiState;
     effect.lock = &locks.effect;
+    if (MMIDIListener* receiver = effect.description.midiReceiver) {
+        receiver->channelMask = ~0u;
+        midiListeners.Add(receiver);
+    }
     NameChannels();
     CreateAutomationAdapters();
     onInitProcessing.Connect(this, &MAudioEffectPluginToAudioPluginAdapter::InitProcessingGUI);
@@ -302,4 +306,15 @@ void MAudioEffectPluginToAudioPluginAdapter::Process(const float* const* inputs,
     effect.Process(inputs, outputs, count);
     if (editor.IsOpen())
         meters.output.Measure(outputs, layout.effectChannels, count, effectSampleRate);
+    if (effect.description.reportsGainReduction && editor.IsOpen())
+        MeasureGainReduction(count);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::MeasureGainReduction(int count)
+{
+    const int channelCount = GetChannelLayout().effectChannels;
+    for (int channel = 0; channel < channelCount; ++channel)
+        meters.gainReduction.Raise(channel, 1 - effect.description.gainFactors[channel]);
+    meters.gainReduction.Advance(channelCount, count, effectSampleRate);
+    effect.description.gainFactors.fill(1);
 }

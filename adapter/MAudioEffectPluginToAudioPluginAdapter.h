@@ -81,6 +81,7 @@ public:
         MMeterLevels sideChain;
         MMeterLevels output;
         std::atomic<int> resetCount = 0; // grows whenever processing begins anew, and the meters with it
+        MMeterLevels gainReduction; // 1 minus the factor, if the effect reports it
     } meters;
 
 protected:
@@ -114,6 +115,7 @@ private:
     void ServeRequestsNow();
     void StepThroughPresets(const MPresetFolder& library);
     void PrepareProcessing();
+    void MeasureGainReduction(int count);
     void NameChannels();
     void CreateAutomationAdapters();
     void InitProcessingGUI(const MOnNotifyParams&);

@@ -108,10 +108,12 @@ void MAudioPluginAutomation::IndexAutomationAdapters()
     if (automationCompatibilityMode)
         std::stable_sort(adapters.begin(), adapters.end(),
             [](const MAutomationAdapter* a, const MAutomationAdapter* b) { return a->recordTag < b->recordTag; });
-    parameterCount = 0;
+    parameterCount = fixedParameterCount = 0;
     for (MAutomationAdapter* adapter : adapters) {
         adapter->firstIndex = parameterCount;
         parameterCount += adapter->count;
+        if (!adapter->temporary)
+            fixedParameterCount += adapter->count;
     }
     interpolation.Rebuild(adapters);
 }

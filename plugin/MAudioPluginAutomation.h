@@ -13,6 +13,7 @@ public:
     MAudioPluginAutomation& operator=(const MAudioPluginAutomation&) = delete;
 
     int GetParameterCount() const { return parameterCount; }
+    int GetFixedParameterCount() const { return fixedParameterCount; } // without those that come and go
 
     // A silent change doesn't tell the editor.
     void SetParameter(int index, double value, bool silent = false);
@@ -60,5 +61,6 @@ private:
     MList<MAutomationAdapter*> adapters; // by their first index
     MOwnedList<MAutomationAdapter> ownAdapters; // those of them that the plugin deletes
     int parameterCount = 0;
+    int fixedParameterCount = 0;
     std::atomic<bool> editorOutOfDate = false;
 };

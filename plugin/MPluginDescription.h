@@ -2,12 +2,15 @@
 
 #include "core/MShared.h"
 #include "core/text/MString.h"
+#include "dsp/MChannelLayout.h"
 #include "values/parameters/MAutomationAdapter.h"
 #include "values/parameters/MPluginParameter.h"
 
+#include <array>
 #include <climits>
 #include <span>
 
+class MMIDIListener;
 struct MMIDIState;
 
 // Parameters without records: the effect serves them itself.
@@ -27,6 +30,11 @@ struct MPluginDescription {
     int inputBusCount = 1; // the main input, and a side chain for each further one
     bool usesTransport = false;
     MShared<int> maximalBlockSize = INT_MAX; // the host never passes more samples at once
+
+    // An effect that turns its sound down can have a meter for it. In each block it sets the factors of its channels.
+    bool reportsGainReduction = false;
+    std::array<float, busStride> gainFactors = { 1, 1, 1, 1, 1, 1, 1, 1 };
+    MMIDIListener* midiReceiver = nullptr; // hears all channels, on the audio thread
 
     // How the editor's parameter panel shares its room with the controls that the effect adds.
     struct PanelLayout {

@@ -92,6 +92,13 @@ void MPerformanceView::AddMeters()
     meters.SetHelpText(metersHelp);
     FollowChange(
         meters, [this] { return plugin.meters.resetCount.load(); }, [&meters] { meters.ResetLevels(); });
+    const bool showsReduction = plugin.GetEffect().description.reportsGainReduction;
+    if (showsReduction) {
+        constexpr double lowestDecibels = -20;
+        meters.AddAxisdBLogarithmic({ lowestDecibels, 0 });
+        meters.AddGainReductionMeter("R", plugin.meters.gainReduction, lowestDecibels);
+        meters.AddSpacer();
+    }
     meters.AddAxisdB();
     meters.AddPeakMeter("In", plugin.meters.input);
     meters.AddSpacer();
@@ -100,5 +107,6 @@ void MPerformanceView::AddMeters()
         meters.AddSpacer();
     }
     meters.AddPeakMeter("Out", plugin.meters.output);
-    meters.AddAxisdB();
+    if (!showsReduction)
+        meters.AddAxisdB();
 }

@@ -30,7 +30,39 @@ struct ChangingEffect final : MAudioEffectPlugin {
     int lastChanged = -1;
 };
 
+// An effect that turns its right channel down for one block after each note.
+struct DuckingEffect final : MAudioEffectPlugin, MMIDIListener {
+    DuckingEffect()
+    {
+        description.reportsGainReduction = true;
+        description.midiReceiver = this;
+        channelMask = 1;
+    }
+    void ProcessNote(const MNoteEvent&) override { hasHeardNote = true; }
+    void Process(const float* const*, float* const*, int) override
+    {
+        if (std::exchange(hasHeardNote, false))
+            description.gainFactors[1] = 0.25f;
+    }
+    void PrepareProcessing(int, double) override { }
+
+    bool hasHeardNote = false;
+};
+
 } // namespace
+
+TEST_F(Plugin, PassesMIDIToItsEffectAndMetersItsGainReduction)
+{
+    MCorvaneAudioEffectPlugin plugin("Ducking", std::make_unique<DuckingEffect>());
+    plugin.InitProcessing();
+    plugin.editor.SetOpen(true);
+    plugin.ProcessMIDIEvent(0, { 0x95, 60, 100 });
+    Play(plugin, 64);
+    EXPECT_EQ(plugin.meters.gainReduction.Take(0), 0);
+    EXPECT_EQ(plugin.meters.gainReduction.Take(1), 0.75f);
+    Play(plugin, 64);
+    EXPECT_EQ(plugin.meters.gainReduction.Take(1), 0) << "a factor holds for its block only";
+}
 
 TEST_F(Plugin, KeepsItsTargetsWhenTemporaryParametersChange)
 {
@@ -43,6 +75,7 @@ TEST_F(Plugin, KeepsItsTargetsWhenTemporaryParametersChange)
 
     effect.Replace({ "Stays", "New", "Newer" });
     EXPECT_EQ(plugin.GetParameterCount(), fixedCount + 3);
+    EXPECT_EQ(plugin.GetFixedParameterCount(), fixedCount);
     EXPECT_EQ(plugin.control.GetSettings().multiParameters[0].links.size(), 1u);
     plugin.control.GetMultiParameter(0).SetValue(0.75);
     EXPECT_EQ(effect.temporary[0].real.value, 0.75);

@@ -64,19 +64,24 @@ const ShellPictures shellWindows[] = {
     { "help", [](MEditorScene& scene) { scene.session.GetEditor().ShowHelp(MHelpRequest::Explicit); } },
 };
 
-MBitmap DrawPerformanceView(double scale)
+MBitmap DrawPerformanceView(double scale, bool reducesGain = false)
 {
     MEditorScene scene(scale);
     WriteActivePresets(scene.session, { "Vocal", "De-esser", "Bass & kick", "Master" });
     MEditorSession performer(scene);
     performer.plugin.LoadActivePreset(1);
+    performer.effect.description.reportsGainReduction = reducesGain;
     MControl& editor = performer.OpenEditor();
-    performer.Play(600);
+    for (int part = 0; part < 6; ++part) {
+        performer.effect.description.gainFactors = { 0.5f, 0.25f };
+        performer.Play(100);
+    }
     return scene.TakePicture(editor);
 }
 
 const MPicture performanceView("shell-performance", [] { return DrawPerformanceView(1); });
 const MPicture performanceViewLarge("shell-performance-200", [] { return DrawPerformanceView(2); });
+const MPicture gainReduction("shell-performance-reduction", [] { return DrawPerformanceView(1, true); });
 
 // The whole screen after the user has dragged both sizes up.
 const MPicture styleResized("shell-style-resized", [] {

@@ -201,6 +201,17 @@ TEST_F(Shell, CancellingAMorphKeepsWhatTheHostHasLoadedSince)
     EXPECT_EQ(plugin.GetParameter(dryWet), 0.5);
 }
 
+TEST_F(Shell, PerformanceViewMetersGainReductionOnlyWhereThereIsAny)
+{
+    WriteActivePresets(session, { "Vocal" });
+    session.CloseEditor();
+    for (const bool reports : { false, true }) {
+        MEditorSession performer(*this);
+        performer.effect.description.reportsGainReduction = reports;
+        EXPECT_EQ(performer.OpenEditor().FindControl("Meters")->FindControl("R") != nullptr, reports);
+    }
+}
+
 TEST_F(Shell, PerformanceViewLoadsActivePresetsAndGivesWayToTheEditor)
 {
     EXPECT_EQ(session.GetEditor().FindControl("ActivePresets"), nullptr);
