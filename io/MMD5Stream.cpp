@@ -1,10 +1,6 @@
 #include "io/MMD5Stream.h"
 
-#include "io/MMemoryStream.h"
-
-#include <algorithm>
 #include <bit>
-#include <cstring>
 
 namespace {
 
@@ -33,14 +29,22 @@ constexpr int rotations[4][4] = { { 7, 12, 17, 22 }, { 5, 9, 14, 20 }, { 4, 11, 
 
 } // namespace
 
-void MMD5Stream::Init()
+MMD5Stream::MMD5Stream()
+    : MHashStream(64)
 {
-    state = { 0x67452301, 0xEFCDAB89, 0x98BADCFE, 0x10325476 };
-    length = 0;
+    Init();
 }
 
-void MMD5Stream::ProcessBlock()
+void MMD5Stream::Init()
 {
+    MHashStream::Init();
+    state = { 0x67452301, 0xEFCDAB89, 0x98BADCFE, 0x10325476 };
+    blockCount = 0;
+}
+
+void MMD5Stream::ProcessBlock(std::span<const unsigned char> bytes)
+{
+    ++blockCount;
     auto [a, b, c, d] = state;
     for (int i = 0; i < 64; ++i) {
         std::uint32_t mixed;
@@ -59,7 +63,7 @@ void MMD5Stream::ProcessBlock()
             mixed = c ^ (b | ~d), word = 7 * i;
             break;
         }
-        const std::uint32_t sum = a + mixed + sines[i] + LoadWord(&block[4 * (word % 16)]);
+        const std::uint32_t sum = a + mixed + sines[i] + LoadWord(&bytes[4 * (word % 16)]);
         a = d;
         d = c;
         c = b;
@@ -68,23 +72,9 @@ void MMD5Stream::ProcessBlock()
     state = { state[0] + a, state[1] + b, state[2] + c, state[3] + d };
 }
 
-void MMD5Stream::Write(const void* bytes, int count)
-{
-    auto next = static_cast<const unsigned char*>(bytes);
-    while (count > 0) {
-        const int filled = static_cast<int>(length % block.size());
-        const int taken = std::min(count, static_cast<int>(block.size()) - filled);
-        std::memcpy(&block[filled], next, taken);
-        next += taken;
-        count -= taken;
-        length += taken;
-        if (length % block.size() == 0)
-            ProcessBlock();
-    }
-}
-
 void MMD5Stream::Finish()
 {
+    const std::uint64_t length = 64 * blockCount + GetWaitingCount();
     const std::uint64_t bits = 8 * length;
     static constexpr unsigned char padding[64] = { 0x80 };
     Write(padding, static_cast<int>((119 - length % 64) % 64 + 1));
@@ -96,15 +86,8 @@ void MMD5Stream::Finish()
 
 void MMD5Stream::WriteDigest(MStream& target) const
 {
-    unsigned char digest[GetDigestSize()];
+    unsigned char digest[sizeof state];
     for (int i = 0; i < 4; ++i)
         StoreWord(digest + 4 * i, state[i]);
     target.Write(digest, sizeof(digest));
-}
-
-MString MMD5Stream::GetDigestHex() const
-{
-    MMemoryStream digest;
-    WriteDigest(digest);
-    return digest.ReadAsHex(true);
 }

@@ -52,3 +52,9 @@ void MMemoryStream::Seek(std::int64_t target, MFileOrigin origin)
         target += data.Size();
     position = static_cast<int>(std::clamp<std::int64_t>(target, 0, data.Size()));
 }
+
+void MMemoryStream::ShrinkToFit()
+{
+    if (attached == nullptr)
+        data = MData::Copy(data.Bytes(), data.Size());
+}

@@ -13,6 +13,7 @@ public:
     const MData& GetData() const { return data; }
     void SetData(MData newData);
     void Clear() { SetData({}); }
+    void ShrinkToFit(); // gives back the room that was taken for growing
     // Reads and writes the caller's bytes in place. They don't grow: writing more raises.
     void Attach(void* bytes, int count);
 

@@ -1,8 +1,8 @@
 #include "io/network/MTCPClient.h"
 
-#include "core/MData.h"
 #include "core/MException.h"
 #include "core/text/MFormat.h"
+#include "io/network/MNetAddress.h"
 
 #include <algorithm>
 #include <cstring>
@@ -33,16 +33,13 @@ void MTCPClient::Open(const MString& host, std::uint16_t port)
         ThrowNetworkError("No server has been set.");
     if (MSystemSocket::StartNetwork())
         ThrowNetworkError("WinSock could not be initializated.");
-    const MData name = host.GetNarrowData();
-    MIPv4Address address = 0;
-    if (MSystemSocket::Resolve(std::string(name.Span().begin(), name.Span().end()), address))
-        ThrowNetworkError(Format("Could not resolve network name \"{0}\".", host));
-    if (socket.Connect(address, port, GetTimeLeft())) {
-        const MString dotted
-            = Format("{0}.{1}.{2}.{3}", address >> 24, address >> 16 & 255, address >> 8 & 255, address & 255);
+    const MNetAddress server = MNetAddress::FromName(host);
+    const int timeLeft = GetTimeLeft();
+    if (socket.Create())
+        ThrowNetworkError("Could not create TCP socket.");
+    if (socket.Connect(server.number, port, timeLeft))
         ThrowNetworkError(
-            Format("Could not connect to a TCP server (host {0}, port {1}, code {2}).", dotted, port, -1));
-    }
+            Format("Could not connect to a TCP server (host {0}, port {1}, code {2}).", server.ToDotted(), port, -1));
 }
 
 void MTCPClient::Close()

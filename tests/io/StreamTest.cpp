@@ -186,3 +186,36 @@ TEST(MMD5Stream, DigestsLikeEveryoneElse)
         EXPECT_EQ(bytewise.GetDigestHex(), c.digest) << c.text;
     }
 }
+
+TEST(MHashStream, DigestsWholeBlocks)
+{
+    struct Blocks final : MHashStream {
+        explicit Blocks(int size)
+            : MHashStream(size)
+        {
+        }
+        void ProcessBlock(std::span<const unsigned char> bytes) override { seen.append(bytes.begin(), bytes.end()); }
+        int GetDigestSize() const override { return static_cast<int>(seen.size()); }
+        void WriteDigest(MStream& target) const override { target.Write(seen.data(), GetDigestSize()); }
+        std::string seen;
+    };
+    Blocks blocks(3);
+    blocks.WriteString("12");
+    blocks.WriteString("34567");
+    EXPECT_EQ(blocks.seen, "123456");
+    blocks.Finish();
+    blocks.Finish();
+    EXPECT_EQ(blocks.GetDigestHex(), "313233343536370000");
+    EXPECT_THROW(Blocks(0).WriteString("1"), MException);
+}
+
+TEST(MMemoryStream, GoesOnWhereItWasAfterShrinking)
+{
+    MMemoryStream stream;
+    stream.ShrinkToFit();
+    stream.WriteString("abc");
+    stream.Seek(2);
+    stream.ShrinkToFit();
+    stream.WriteString("de");
+    EXPECT_EQ(stream.ReadAllText(true), "abde");
+}

@@ -57,13 +57,41 @@ std::error_code MSystemSocket::Resolve(const std::string& host, MIPv4Address& ad
     return {};
 }
 
-std::error_code MSystemSocket::Connect(MIPv4Address address, std::uint16_t port, int timeout)
+std::string MSystemSocket::FindHostName(MIPv4Address address)
+{
+    sockaddr_in wanted = {};
+    wanted.sin_family = AF_INET;
+    wanted.sin_addr.s_addr = htonl(address);
+    char name[NI_MAXHOST];
+    const auto place = reinterpret_cast<const sockaddr*>(&wanted);
+    if (getnameinfo(place, sizeof(wanted), name, sizeof(name), nullptr, 0, NI_NAMEREQD) != 0)
+        return {};
+    return name;
+}
+
+std::error_code MSystemSocket::GetLocalHostName(std::string& name)
+{
+    char text[257] = {};
+    const std::error_code error = PosixResult(gethostname(text, sizeof(text) - 1) == 0);
+    name = text;
+    return error;
+}
+
+std::error_code MSystemSocket::Create()
 {
     Close();
     const int opened = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, IPPROTO_TCP);
     if (opened < 0)
         return PosixResult(false);
     handle = opened;
+    return {};
+}
+
+std::error_code MSystemSocket::Connect(MIPv4Address address, std::uint16_t port, int timeout)
+{
+    if (std::error_code error = IsOpen() ? std::error_code() : Create())
+        return error;
+    const auto opened = static_cast<int>(handle);
 
     sockaddr_in target = {};
     target.sin_family = AF_INET;

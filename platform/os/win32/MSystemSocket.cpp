@@ -65,7 +65,29 @@ std::error_code MSystemSocket::Resolve(const std::string& host, MIPv4Address& ad
     return {};
 }
 
-std::error_code MSystemSocket::Connect(MIPv4Address address, std::uint16_t port, int timeout)
+std::string MSystemSocket::FindHostName(MIPv4Address address)
+{
+    sockaddr_in wanted = {};
+    wanted.sin_family = AF_INET;
+    wanted.sin_addr.s_addr = htonl(address);
+    char name[NI_MAXHOST];
+    const auto place = reinterpret_cast<const sockaddr*>(&wanted);
+    if (StartNetwork() || getnameinfo(place, sizeof(wanted), name, sizeof(name), nullptr, 0, NI_NAMEREQD) != 0)
+        return {};
+    return name;
+}
+
+std::error_code MSystemSocket::GetLocalHostName(std::string& name)
+{
+    if (std::error_code error = StartNetwork())
+        return error;
+    char text[257] = {};
+    const std::error_code error = SocketResult(gethostname(text, sizeof(text) - 1) == 0);
+    name = text;
+    return error;
+}
+
+std::error_code MSystemSocket::Create()
 {
     Close();
     if (std::error_code error = StartNetwork())
@@ -77,6 +99,14 @@ std::error_code MSystemSocket::Connect(MIPv4Address address, std::uint16_t port,
     SetHandleInformation(reinterpret_cast<HANDLE>(opened), HANDLE_FLAG_INHERIT, 0);
     u_long nonblocking = 1;
     ioctlsocket(opened, FIONBIO, &nonblocking);
+    return {};
+}
+
+std::error_code MSystemSocket::Connect(MIPv4Address address, std::uint16_t port, int timeout)
+{
+    if (std::error_code error = IsOpen() ? std::error_code() : Create())
+        return error;
+    const auto opened = static_cast<SOCKET>(handle);
 
     sockaddr_in target = {};
     target.sin_family = AF_INET;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/text/MString.h"
+#include "platform/os/MSystemSocket.h"
+
+// A machine on the network. Making one asks the name service and waits for it; what fails raises.
+struct MNetAddress {
+    static MNetAddress FromName(const MString& host); // or from a dotted address
+    static MNetAddress FromNumber(MIPv4Address number); // it needn't have a name
+    static MNetAddress FromLocalHost();
+
+    MString ToDotted() const; // "127.0.0.1"
+
+    MString hostName;
+    MIPv4Address number = 0;
+};
