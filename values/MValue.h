@@ -35,6 +35,8 @@ public:
     virtual MString GetItemText(int item) const;
     virtual bool SetItemIndex(int item);
     virtual int GetItemIndex() const;
+    // The least number of columns for a menu of the items; 0 leaves it to the menu.
+    virtual int GetMenuHint() const { return 0; }
 
     // Of a value that was made from a setting's description. Controls take their help from it.
     virtual const MSetting* GetSetting() const { return nullptr; }

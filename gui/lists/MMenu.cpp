@@ -31,8 +31,8 @@ MMenuItem::Icon FindIcon(const MString& name)
 
 } // namespace
 
-MMenu::MMenu()
-    : MListBoxT(nullptr)
+MMenu::MMenu(MString name)
+    : MListBoxT(nullptr, std::move(name))
 {
     listOptions.selectOnMove = true;
     listOptions.enabledItemsOnly = true;

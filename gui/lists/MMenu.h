@@ -17,7 +17,7 @@
 // A menu and the submenus that are open from it are a chain. It ends as a whole, and its root holds the choice.
 class MMenu : public MListBoxT<MMenuItem> {
 public:
-    MMenu();
+    explicit MMenu(MString name = {});
 
     using MListBoxT::AddItem;
     // The texts are markup: see MMenuItem.

@@ -359,7 +359,7 @@ void MTabSet::SetHovered(int index)
 void MTabSet::ShowTabMenu()
 {
     if (menu == nullptr) {
-        menu = std::make_unique<MMenu>();
+        menu = std::make_unique<MMenu>("MTabSetContextMenu");
         menu->onClose.Connect(this, &MTabSet::OnMenuClosed);
     }
     menu->ClearItems();

@@ -1,13 +1,28 @@
 #include "gui/text/MSTML.h"
 
+#include "core/MException.h"
 #include "gui/draw/MDrawer.h"
 #include "gui/text/MSTMLParser.h"
 
 void MSTML::SetText(const MString& markup, Lines lines)
 {
     items = {};
+    source = markup;
+    sourceLines = lines;
     MMLReader reader(markup);
     MSTMLParser(items, lines == Lines::Single).Parse(reader);
+}
+
+MSTML MSTML::Clone() const
+{
+    MSTML copy;
+    copy.images = images;
+    try {
+        copy.SetText(source, sourceLines);
+    } catch (const MException&) {
+        // Broken markup leaves in the copy what it has left here.
+    }
+    return copy;
 }
 
 void MSTML::AddImage(std::uint32_t key, MImageSource image)

@@ -25,6 +25,7 @@ class MSTML {
 public:
     MSTML() = default;
     explicit MSTML(const MString& markup) { SetText(markup); }
+    MSTML Clone() const; // with its pictures
 
     enum class Lines { Wrapped, Single }; // for the paragraphs that don't say
     // Takes the place of the text so far. Broken markup raises, and leaves what stood before the fault.
@@ -52,6 +53,8 @@ public:
 private:
     MSTMLPaintContext BeginPass(const MDrawer& drawer, MStdFont font, MColor color = {});
 
+    MString source; // the markup that the items were made from
+    Lines sourceLines = Lines::Wrapped;
     MSTMLContainer items;
     std::map<std::uint32_t, MImageSource> images;
     std::uint64_t passes = 0;

@@ -134,6 +134,8 @@ void MControlValue::ShowValueMenu()
     }
 
     menu = std::make_unique<MMenu>();
+    if (const int columns = value->GetMenuHint(); columns > 0)
+        menu->listOptions.columnCount = columns;
     const int current = value->GetItemIndex();
     for (int item = 0; item < GetItemCount(); ++item)
         menu->AddItem(EscapeMarkup(value->GetItemText(item)), item == current ? MStdIcon::OK : MMenuItem::Icon(), item);

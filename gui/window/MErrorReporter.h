@@ -25,7 +25,7 @@ public:
                 message = error.GetMessage();
                 return false;
             } catch (const std::bad_alloc&) {
-                message = "Not enough memory.";
+                message = "Out of memory.";
                 throw;
             }
         });

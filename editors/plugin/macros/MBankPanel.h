@@ -26,6 +26,6 @@ private:
     MAudioEffectPluginToAudioPluginAdapter& plugin;
     const MBankTools tools;
     const MLive<MMultiParameter> multiParameter;
-    MMenu bankMenu;
+    MMenu bankMenu{ "PresetProcessMenu" };
     int bankOfMenu = 0;
 };

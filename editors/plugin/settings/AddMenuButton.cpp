@@ -17,13 +17,14 @@ struct PostedMenuChoice final : MEventTarget {
 MCaptionButton& AddMenuButton(MControl& owner, MString name, MContentData content, std::function<void(MMenu&)> fill,
     std::function<void(MMenuItem::Id)> carryOut)
 {
+    const MString menuName = name + "Menu";
     MCaptionButton& button = AddCaptionButton(owner, std::move(name), std::move(content));
     auto& slot = owner.AddOwnedObject(std::make_unique<MWindowSlot>());
     auto& choice = owner.AddOwnedObject(std::make_unique<PostedMenuChoice>());
     On(owner, choice.onChosen, [&choice, carryOut] { carryOut(choice.id); });
 
-    On(owner, button.onClick, [&owner, &slot, &choice, fill] {
-        auto menu = std::make_unique<MMenu>();
+    On(owner, button.onClick, [&owner, &slot, &choice, fill, menuName] {
+        auto menu = std::make_unique<MMenu>(menuName);
         fill(*menu);
         menu->GetTopLevel().SetOwner(&owner);
         On(*menu, menu->onClose, [&choice, &closed = *menu] {

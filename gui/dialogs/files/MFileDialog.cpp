@@ -138,7 +138,7 @@ void MFileDialog::ApplyFileType()
 
 void MFileDialog::ShowFilterMenu(const MOnClickParams&)
 {
-    filterMenu = std::make_unique<MMenu>();
+    filterMenu = std::make_unique<MMenu>("FilterMenu");
     for (int i = 0; i < fileTypes.Count(); ++i)
         filterMenu->AddNewItem(MContentData::FromItemText(GetFileTypeText(i)), i);
     filterMenu->onClose.Connect(this, &MFileDialog::OnFilterMenuItem);

@@ -52,6 +52,17 @@ TEST(MSTML, SetsParagraphs)
     });
 }
 
+TEST(MSTML, ClonesStandAlone)
+{
+    MSTML text;
+    EXPECT_THROW(text.SetText("a <b>b</b><", MSTML::Lines::Single), MException);
+    MSTML copy = text.Clone();
+    text.SetText("c");
+    MTextTestDrawer drawer;
+    copy.PaintText(drawer, { 0, 0, 10, 100 }, {});
+    EXPECT_EQ(drawer.GetWords(), "a@0,0 *b@14,0");
+}
+
 TEST(MSTML, ReplaysTagSets)
 {
     MString doubling = "<tagset name=s0><b></b>";

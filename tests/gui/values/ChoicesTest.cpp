@@ -43,6 +43,18 @@ TEST_F(ValueChoices, MenuOpensAtTheCurrentItem)
     EXPECT_EQ(notified->Count(), 1);
 }
 
+TEST_F(ValueChoices, AValueMayAskForColumns)
+{
+    struct InTwoColumns final : MValueNumber<int> {
+        using MValueNumber::MValueNumber;
+        int GetMenuHint() const override { return 2; }
+    } number(0, 0, 5);
+    Click(Show<MValueButton>(number));
+    Press(MKey::Down);
+    Press(MKey::Enter);
+    EXPECT_EQ(number.GetItemIndex(), 2);
+}
+
 TEST_F(ValueChoices, TooManyItemsGetNoMenu)
 {
     MValueNumber<int> twenty(0, 0, 19), million(0, 0, 1000000);
