@@ -1,0 +1,16 @@
+#pragma once
+
+#include "dsp/generator/ShapeTables.h"
+
+// A period as a sum of sines, from the fundamental up.
+struct MHarmonicSeries {
+    static constexpr int maximalCount = 256;
+
+    // The strongest harmonic of the period gets the magnitude 1 and the weakest 0.
+    static MHarmonicSeries FromPeriod(const MWave& period);
+
+    std::array<float, maximalCount> magnitudes = { 1 }; // square roots of the amplitudes, 0 to 1
+    std::array<float, maximalCount> phases = {}; // in turns, 0 to 1
+
+    bool operator==(const MHarmonicSeries&) const = default;
+};

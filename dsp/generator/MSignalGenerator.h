@@ -1,0 +1,78 @@
+#pragma once
+
+#include "dsp/MEnvelope.h"
+#include "dsp/generator/MHarmonicsGenerator.h"
+#include "dsp/generator/MSampleAnalysis.h"
+#include "dsp/generator/MSignalGeneratorMode.h"
+
+#include <memory>
+
+// The wave of an oscillator as the user has set it: plain data, of which MSignalGeneratorComputer makes a period.
+// Samples never change and are shared, so a copy is cheap. SignalGeneratorSettings.h has ranges and texts.
+struct MSignalGenerator {
+    // What is done to the mixed sources in the mode "Normal", in this order.
+    struct Operations {
+        static constexpr int firstHarmonic = 2;
+        static constexpr int harmonicCount = 7;
+
+        double phase = 0; // in periods
+        double skew = 0; // bends time alike towards both ends
+        double fullSkew = 0; // bends it towards one end
+        double halve = 0; // moves the middle
+        std::array<double, harmonicCount> harmonicAmounts = {}; // of faster copies of the wave
+        std::array<double, harmonicCount> harmonicOffsets = {};
+        bool isTransformEnabled = false;
+        double smoothness = 0;
+        bool isAmplitudeTransformEnabled = false;
+
+        bool operator==(const Operations&) const = default;
+    };
+
+    MSignalGenerator();
+    // Gives the defaults and a new seed, but keeps the shape, the curves, the steps and the analysed sample.
+    void Reset();
+    // Only the settings of the present mode are saved and loaded. Of the analysed sample, documents hold the path.
+    void Store(const MXMLDocument& document);
+
+    // The whole first channel becomes one period. Raises for an empty sample.
+    void SetCustomSample(const MAudioFileInfo& sound);
+    // Changes to the mode "Harmonics", with those of this period.
+    void SetFromPeriod(const MWave& period);
+    // Makes the harmonics anew. The first analyses the sample before, which takes time and memory.
+    void AnalyzeSample();
+    void GenerateHarmonics();
+
+    double GetRateFactor() const { return scaleB / scaleA; }
+    double GetPeriodLength() const { return waveLength * scaleA / scaleB; }
+
+    MSignalGeneratorMode mode = MSignalGeneratorMode::Normal;
+    double scaleA = 1, scaleB = 1; // the owner's, for periods that are longer or shorter than the table
+
+    // The mode "Normal": four sources, each mixed over those before it by its depth
+    double shapePosition = 5; // between two of signalGeneratorShapes
+    MEnvelope envelope;
+    double envelopeDepth = 0;
+    MStepSequence steps;
+    double stepDepth = 0;
+    std::shared_ptr<const MWave> customSample;
+    double customSampleDepth = 0;
+    Operations operations;
+    MEnvelope transform; // from the place in the result to the place in the source
+    MEnvelope amplitudeTransform;
+
+    // The mode "Harmonics"
+    int harmonicCount = 32;
+    MHarmonicSeries harmonics;
+    MHarmonicsGenerator harmonicsGenerator;
+    MString sampleFilePath;
+    double samplePosition = 0.2;
+    std::shared_ptr<const MAudioFileInfo> sample; // null until somebody reads the file
+    std::shared_ptr<const MSampleAnalysis> analysis; // the last one
+
+    bool operator==(const MSignalGenerator&) const = default;
+
+private:
+    void StoreShape(const MXMLDocument& document);
+    void StoreCustomSample(const MXMLDocument& document);
+    void StoreHarmonics(const MXMLDocument& document);
+};

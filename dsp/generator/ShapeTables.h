@@ -1,0 +1,25 @@
+#pragma once
+
+#include "dsp/MStepSequence.h"
+
+#include <array>
+#include <span>
+
+// One period of a signal generator.
+inline constexpr int waveLength = 8192;
+using MWave = std::array<float, waveLength>;
+
+inline constexpr int stepShapeLength = 1024;
+using MStepShape = std::array<float, stepShapeLength>;
+
+// The tables are built at the first call, on any thread. An index outside a table means its nearer end.
+
+// From -1 to 1; signalGeneratorShapes has their names.
+const MWave& GetSignalShape(int index);
+// From 0 to 1.
+const MStepShape& GetStepShape(int type);
+const char* GetStepShapeName(int type);
+
+// Shares the period out among the steps, each with its shape and its level times the scale. Without steps it writes
+// nothing.
+void RenderSteps(const MStepSequence& steps, std::span<float> period, double scale = 1);
