@@ -4,6 +4,7 @@
 #include "core/text/MFormat.h"
 #include "core/text/Translate.h"
 #include "editors/presets/MPresetUI.h"
+#include "editors/shapes/PaintWave.h"
 #include "editors/shapes/envelope/AddRevertButtons.h"
 #include "gui/controls/Bind.h"
 #include "gui/controls/MPanel.h"
@@ -11,7 +12,6 @@
 #include "gui/draw/MClipScope.h"
 #include "gui/graphs/MBarGraph.h"
 #include "gui/graphs/MGraphEditor.h"
-#include "gui/raster/Blend.h"
 #include "gui/values/MTracker.h"
 #include "gui/window/layouts/MLayoutGrid.h"
 #include "gui/window/layouts/MLayoutSide.h"
@@ -21,15 +21,6 @@ namespace {
 constexpr MSetting stepCount = { .kind = MSetting::Kind::Integer,
     .range = { MStepSequence::minimalCount, MStepSequence::maximalCount },
     .defaultValue = 8 };
-
-void PaintFilledWave(MDrawer& drawer, int left, const std::vector<double>& rows, double baseRow, MColor color)
-{
-    std::vector<MPointD> line;
-    for (const double row : rows)
-        line.push_back({ double(left + std::ssize(line)), row });
-    drawer.FillColumns(left, rows, baseRow, Faded(color, 100));
-    drawer.SmoothLine(line, drawer.ResizeY(100) / 100.0, color);
-}
 
 // Edited like bars, but shows what the generator makes of them.
 class StepWaveGraph final : public MBarGraph {
