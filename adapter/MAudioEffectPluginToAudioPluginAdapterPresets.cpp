@@ -72,6 +72,15 @@ void MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsForMultiParam
 
 int MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsSmart()
 {
-    return MGuard("MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsSmart", 0,
-        [&] { return presets.GenerateRandomSettingsSmart(); });
+    return MGuard("MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsSmart", 0, [&] {
+        const int variety = presets.GenerateRandomSettingsSmart();
+        if (variety == 0)
+            return 0;
+        effect.RandomizeSpecialParameters();
+        for (const MPluginParameter& parameter : effect.description.parameters)
+            if (parameter.group.presets != nullptr)
+                parameter.group.presets->GenerateRandomSettingsSmart();
+        interpolation.Reset();
+        return variety;
+    });
 }

@@ -2,6 +2,7 @@
 
 #include "adapter/control/MParameterControl.h"
 #include "plugin/MAudioPlugin.h"
+#include "plugin/MSpecialParameter.h"
 #include "values/parameters/CreateParameters.h"
 
 MEffectHost::MEffectHost(
@@ -33,10 +34,12 @@ void MEffectHost::Create(std::span<MPluginParameter> records, std::span<MPluginA
         plugin.AddAutomationAdapter(std::move(created));
         parameters.push_back(&parameter);
     }
-    for (const MPluginAutomationGroup& group : groups) {
-        group.adapter->temporary = isTemporary;
-        plugin.AddAutomationAdapter(*group.adapter);
-    }
+    for (const MPluginAutomationGroup& group : groups)
+        for (MAutomationAdapter* adapter :
+            group.special ? group.special->GetAdapters() : std::vector{ group.adapter }) {
+            adapter->temporary = isTemporary;
+            plugin.AddAutomationAdapter(*adapter);
+        }
 }
 
 void MEffectHost::RefreshParameters()

@@ -1,5 +1,8 @@
 #include "plugin/MPlugin.h"
 
+#include "core/SharedRandom.h"
+#include "plugin/MSpecialParameter.h"
+
 void MPlugin::SendParameterChange(int index)
 {
     if (host)
@@ -31,7 +34,15 @@ void MPlugin::Save(MXMLElement& element)
     for (const MPluginParameter& parameter : description.parameters)
         parameter.Save(element);
     MSettingsChange unused;
+    StoreSpecialParameters(MXMLDocument::Save(element), unused);
     StoreGuiState(MXMLDocument::Save(element), unused);
+}
+
+void MPlugin::StoreSpecialParameters(const MXMLDocument& document, MSettingsChange& change)
+{
+    for (const MPluginAutomationGroup& group : description.automationGroups)
+        if (group.special != nullptr)
+            group.special->Store(document, change);
 }
 
 // Only the value: hosts read the rest of a record at any time.
@@ -52,6 +63,7 @@ void MPlugin::Load(MXMLElement& element, MSettingsChange& change)
 {
     for (MPluginParameter& parameter : description.parameters)
         LoadAside(parameter, element, change);
+    StoreSpecialParameters(MXMLDocument::Load(element), change);
     StoreGuiState(MXMLDocument::Load(element), change);
     change.Add([this] { UseLoadedParameters(); });
 }
@@ -97,5 +109,14 @@ void MPlugin::Randomize(double amount)
 {
     for (MPluginParameter& parameter : description.parameters)
         parameter.Randomize(amount);
+    if (amount >= 1)
+        RandomizeSpecialParameters();
     UpdateAfterParameterChange();
+}
+
+void MPlugin::RandomizeSpecialParameters()
+{
+    for (const MPluginAutomationGroup& group : description.automationGroups)
+        if (group.special != nullptr && SharedRandom::DrawIndex(std::max(group.special->randomPeriod, 1)) == 0)
+            group.special->RandomizeFromPresets();
 }

@@ -33,6 +33,8 @@ public:
 
     // Moves every setting by up to this part of its range; at 1 the old settings don't count.
     virtual void Randomize(double amount);
+    // Those whose turn it is take settings that are bred from their presets. Call it without locks.
+    void RandomizeSpecialParameters();
 
     // New settings are heard after an update. Whoever changes many of them, or runs on the audio thread, asks for it
     // here: it then happens once, before the next block.
@@ -55,6 +57,7 @@ protected:
 
 private:
     std::span<MPluginParameter> GetGroup(int firstParameter) const;
+    void StoreSpecialParameters(const MXMLDocument& document, MSettingsChange& change);
     void UseLoadedParameters();
 
     MLock ownLock;

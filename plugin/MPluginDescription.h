@@ -11,12 +11,14 @@
 #include <span>
 
 class MMIDIListener;
+class MSpecialParameter;
 struct MMIDIState;
 
-// Parameters without records: the effect serves them itself.
+// Parameters without records: an adapter of the effect's own serves them, or a special parameter.
 struct MPluginAutomationGroup {
     MString name;
-    MAutomationAdapter* adapter;
+    MAutomationAdapter* adapter = nullptr;
+    MSpecialParameter* special = nullptr;
 };
 
 // What an effect tells its host about itself. The effect owns everything that is pointed at, and keeps it in place.

@@ -2,7 +2,6 @@
 #include "editors/shapes/MVector2DEditor.h"
 #include "editors/shapes/color/MColorMapEditor.h"
 #include "editors/shapes/envelope/MEnvelopeEditor.h"
-#include "editors/shapes/envelope/MStepSequencerEditor.h"
 #include "gui/controls/MCaptionPanel.h"
 #include "gui/graphs/MGraphEditor.h"
 #include "gui/window/layouts/MLayoutSide.h"
@@ -130,26 +129,6 @@ MBitmap DrawCurveMenu(double scale)
     return scene.picture;
 }
 
-MBitmap DrawShapedSteps(double scale)
-{
-    ShapesScene scene(scale);
-    const auto getValue = [](int type, double position) {
-        return std::pow(std::sin(position * (1 + type % 4) * 3.14159), 2 * (type / 4));
-    };
-    const auto render = [&](const MStepSequence& steps, std::span<float> wave) {
-        for (std::size_t i = 0; i < wave.size(); ++i) {
-            const double place = double(i) * steps.count / wave.size();
-            wave[i] = float(steps.values[int(place)] * getValue(steps.types[int(place)], place - int(place)));
-        }
-    };
-    MStepSequencerEditor editor(
-        {}, { .title = "Step sequencer" }, MLive<MStepSequence>::Local(), { .shapes = { { getValue, render } } });
-    scene.Open(editor);
-    for (const char* button : { "RandomValues", "RandomShapes", "Type6" })
-        scene.Click(scene.Find(button));
-    return scene.TakePicture();
-}
-
 const MPicture shapePictures[] = {
     { "colors-100", [] { return DrawColors(1); } },
     { "colors-200", [] { return DrawColors(2); } },
@@ -157,8 +136,6 @@ const MPicture shapePictures[] = {
     { "curve-200", [] { return DrawCurve(2); } },
     { "curve-menu-100", [] { return DrawCurveMenu(1); } },
     { "curve-menu-200", [] { return DrawCurveMenu(2); } },
-    { "steps-100", [] { return DrawShapedSteps(1); } },
-    { "steps-200", [] { return DrawShapedSteps(2); } },
 };
 
 } // namespace

@@ -162,6 +162,24 @@ void MPluginParameter::SetPosition(double position)
     }
 }
 
+double MPluginParameter::GetProcessingValue() const
+{
+    if (isInterpolating)
+        return rampValue;
+    return kind == Kind::Integer ? static_cast<double>(integer.value) : static_cast<double>(real.value);
+}
+
+void MPluginParameter::SetInterpolating(bool on)
+{
+    rampValue = GetProcessingValue();
+    isInterpolating = on;
+}
+
+void MPluginParameter::SetRampPosition(double position)
+{
+    rampValue = kind == Kind::Integer ? ValueAt(integer, position) : real.ValueAt(position);
+}
+
 void MPluginParameter::Randomize(double amount, bool force)
 {
     if (!randomizable && !force)

@@ -84,6 +84,11 @@ struct MPluginParameter {
     double GetDefaultPosition() const;
     void SetPosition(double position);
 
+    // What the sound is to use of a real or integer parameter: during a ramp that is not yet the value that was set.
+    double GetProcessingValue() const;
+    void SetInterpolating(bool on);
+    void SetRampPosition(double position);
+
     // Texts of the present value and of any other; the position that a typed text means. None of them changes anything.
     MString GetValueText() const;
     MString GetValueTextAt(double position) const;
@@ -115,6 +120,7 @@ struct MPluginParameter {
     bool automatable = true; // hosts know the parameter
     bool updateAfterChange = true; // the effect has to prepare itself anew before it processes on
     bool randomizable = true;
+    bool interpolated = false; // a real or integer parameter is led to a new value in a ramp
     bool wholeNumbers = false; // a real parameter is randomised to whole numbers
     bool endsGroup = false; // this and the following parameters belong to no group
     bool isGain = false; // the one that gain meters and gain matching move
@@ -131,4 +137,7 @@ struct MPluginParameter {
 
 private:
     MString TextOf(double number) const;
+
+    MShared<bool> isInterpolating;
+    MShared<double> rampValue;
 };

@@ -18,6 +18,10 @@ public:
     MString GetValueTextFrom01(int, double value) const override { return record.GetValueTextAt(value); }
     double ParseText(int, const MString& text) const override { return record.ParseText(text); }
 
+    bool IsInterpolated(int index) const override { return record.interpolated && GetType(index) <= Integer; }
+    void SetInterpolating(int, bool on) override { record.SetInterpolating(on); }
+    void SetRampValue(int, double value) override { record.SetRampPosition(value); }
+
     bool IsRandomizable() const override { return record.randomizable; }
 
 protected:
