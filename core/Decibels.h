@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-// The factor by which so many decibels change an amplitude.
+// Converts a gain in decibels to a linear amplitude factor.
 inline double ToAmplitude(double decibels)
 {
     return std::pow(10, decibels / 20);

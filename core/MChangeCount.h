@@ -3,8 +3,9 @@
 #include <atomic>
 #include <cstdint>
 
-// Tells readers without a lock that their copy of some data is old. Writers count after a change, or while they still
-// hold the data's lock; readers get the count before they copy. Any thread may do either, and neither waits.
+// A version counter by which readers notice, without a lock, that their copy of some data is out of date. Writers call
+// Count after a change, or while they still hold the data's lock; readers call Get before they copy. Any thread may do
+// either, and neither waits.
 class MChangeCount {
 public:
     void Count() { ++count; }

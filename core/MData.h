@@ -19,7 +19,7 @@ public:
     int Size() const { return block ? block->size : 0; }
     std::span<const unsigned char> Span() const { return { Bytes(), static_cast<std::size_t>(Size()) }; }
 
-    // The bytes as a private, owned block that may be changed in place.
+    // Copies the bytes if they are shared or not owned, and returns them for changing in place.
     unsigned char* MakeWritable();
     // Keeps the first bytes; new ones are 0.
     void Resize(int size);

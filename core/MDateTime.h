@@ -15,14 +15,14 @@ struct MDateTime {
     static MDateTime NowUTC();
     static MDateTime NowLocal();
 
-    // "2009-03-07 14:05:09"
+    // Formats as "2009-03-07 14:05:09".
     MString ToString() const;
-    // Reads that form, also with ".250000" after it. What can't be read keeps the values above; a text that isn't two
-    // words raises.
+    // Parses what ToString writes, optionally followed by microseconds (".250000"). Fields that can't be read keep
+    // their defaults. Raises unless a blank separates date and time.
     static MDateTime Parse(const MString& text);
 
     MString FormatDate() const;
-    // The fraction is the plain number of microseconds.
+    // With withFraction, the microseconds follow a point, without leading zeros.
     MString FormatTime(bool withFraction = false) const;
 
     // Days and seconds since the first day of the year 1.

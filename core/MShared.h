@@ -2,9 +2,8 @@
 
 #include <atomic>
 
-// A number that one thread may write while others read it, each access whole: a setting that the audio thread uses
-// while windows and hosts change it. It costs what a plain number costs. It orders nothing else: what belongs to
-// several numbers at once needs a lock.
+// A number with relaxed atomic access, for a setting that the audio thread reads while windows and hosts change it. It
+// is as cheap as a plain number, and orders no other memory access: several numbers that have to agree need a lock.
 template <typename T>
 class MShared {
 public:

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
-// Takes an item out and puts it in at another place; those between move by one. Places outside mean the nearer end.
+// Moves one item to another index; the items between shift by one. Both indices are clamped.
 void MoveItem(auto&& items, int from, int to)
 {
     const int last = static_cast<int>(std::size(items)) - 1;

@@ -2,7 +2,7 @@
 
 #include "core/MException.h"
 
-// For an operation that only some classes of a family have.
+// Raises the error for a virtual operation that this subclass doesn't support.
 [[noreturn]] inline void ThrowNotImplemented(const char* service)
 {
     throw MException(MString("Service \"") + service + "\" is not implemented.", MException::NotImplemented);

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-// To the nearest whole number; halves go up, also below 0.
+// Rounds to the nearest whole number; halves go up, also below 0.
 inline double RoundHalfUp(double value)
 {
     return std::floor(value + 0.5);

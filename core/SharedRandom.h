@@ -11,7 +11,8 @@ public:
     static double DrawPosition() { return static_cast<double>(Draw()) / largest; } // 0 to 1, both included
     static bool DrawSwitch() { return Draw() & 1; }
     static int DrawIndex(int count); // below count, and at most 65535
-    // By up to the amount to either side, which may leave the range; from an amount of 1 on, any position.
+    // Moves a position at random by up to `amount` in either direction; the result may lie outside 0 to 1. An amount of
+    // 1 or more draws a new position, regardless of the old one.
     static double MovePosition(double position, double amount);
     static void Seed(std::uint32_t newSeed);
 

@@ -7,6 +7,6 @@
 // The system's own sentence for an error, in the user's language.
 MString GetSystemErrorText(std::error_code error);
 
-// Raises the message, filled with the paths, and the system's sentence behind it.
+// Raises an error whose text is the message, formatted with the paths, followed by the system's description.
 [[noreturn]] void RaiseSystemError(
     const char* message, std::error_code error, const MString& path = {}, const MString& secondPath = {});

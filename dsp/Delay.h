@@ -4,22 +4,22 @@
 
 namespace MAudioFilters {
 
-// Holds sound back for a number of samples. Nothing but SetDelay and Clear takes memory or time beyond the block's.
+// A delay line of a whole number of samples. Only SetDelay allocates; only it and Clear touch the whole line.
 class Delay {
 public:
     int GetDelay() const { return static_cast<int>(samples.size()); }
-    // What is on its way is stretched or compressed to the new length, so that nothing clicks.
+    // Resamples the line's contents to the new length, so that nothing clicks.
     void SetDelay(int count);
-    // Silence is on its way.
+    // Fills the line with silence.
     void Clear();
 
     // `out` may be `in`. Without a delay the block is copied.
     void Process(const float* in, float* out, int count);
-    // The same when nobody wants to hear it now.
+    // Feeds the line like Process, but produces no output.
     void Skip(const float* in, int count);
 
 private:
-    std::vector<float> samples; // a ring
+    std::vector<float> samples; // a ring buffer
     int oldest = 0;
 };
 

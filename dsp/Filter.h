@@ -26,8 +26,8 @@ constexpr bool CarriesGain(SectionType type)
     return type <= SectionType::HighShelf;
 }
 
-// A frequency as the sections see it: its angle on the unit circle. Sections at one frequency share it. Designs explode
-// at half the sample rate, so it ends 1 Hz below.
+// A frequency as an angle on the unit circle, computed once for all sections at that frequency. Designs become unstable
+// at half the sample rate, so the frequency is limited to 1 Hz below it.
 struct FilterFrequency {
     FilterFrequency(double frequency, double sampleRate);
 
@@ -36,22 +36,21 @@ struct FilterFrequency {
     double sine;
 };
 
-// The design of one second-order section. It holds no sound: the coefficients run over any number of channels
-// (MBiquad.h).
+// The design of one second-order section. It holds no state: the coefficients serve any number of channels (MBiquad.h).
 class Filter {
 public:
     // The gain is in dB and matters only to peaks and shelves.
     void Set(SectionType newType, double gain, double frequency, double sampleRate, double q);
-    // The same with the linear amplitude 10^(gain / 40).
+    // Like the overload above, with the gain as the linear amplitude 10^(gain / 40).
     void Set(SectionType newType, const FilterFrequency& frequency, double q, double amplitude = 1);
 
     // Moves a peak or shelf to another gain; the costly terms of frequency and Q are kept.
     void SetAmplitude(double amplitude);
-    // The same for a gain that moves from sample to sample: writes one set of coefficients for each amplitude.
+    // Like SetAmplitude for a gain that moves from sample to sample: writes one set of coefficients for each amplitude.
     void ComputeCoefficients(const float* amplitudes, MBiquadCoefficients* moving, int count) const;
 
     SectionType GetType() const { return type; }
-    // `delay` is e^(-j * angle), where the angle is that of the frequency asked for.
+    // The complex frequency response at one frequency. `delay` is z^-1 = e^(-j * angle) for that frequency's angle.
     std::complex<double> GetResponse(std::complex<double> delay) const;
 
     MBiquadCoefficients coefficients;

@@ -8,13 +8,13 @@
 
 #include <array>
 
-// Gives the output the loudness of the input, as the ear weighs it over a window of time.
+// Automatic gain compensation: matches the output's loudness to the input's, K-weighted and averaged over a window.
 class MAGCProcessor {
 public:
     static constexpr double usualWindow = 0.4; // seconds
 
-    // The latency lines the input up with the output. The sound fades in from silence, and for two seconds it only gets
-    // softer: the output may still be on its way.
+    // `latency` delays the input to line it up with the output. The gain starts at 0, and doesn't exceed 1 for the
+    // first two seconds, while the output may still be building up.
     void Prepare(double sampleRate, int newChannelCount, int latency, int blockSize, double window = usualWindow);
 
     void ProcessInput(const float* const* channels, int count);
@@ -22,7 +22,7 @@ public:
     void ProcessNoInput() { inputPower = 0.05; }
     void ProcessOutput(float* const* channels, int count);
 
-    // The gain that makes the two equally loud. 0 while either is silent, and during the first two seconds.
+    // The gain that makes the output as loud as the input. 0 while either is silent, and during the first two seconds.
     double GetMeasuredGain() const { return isMeasured ? gain : 0; }
 
 private:
@@ -30,7 +30,7 @@ private:
         MMovingMean mean;
         MIIRCascadeDouble::Memory memory;
     };
-    // Without a delay the channels are as they are.
+    // Adds a block to one side's measurement and returns its mean power. `delays` may be null.
     double Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count);
 
     MIIRCascadeDouble loudness;

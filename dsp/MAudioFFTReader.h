@@ -9,7 +9,7 @@
 // Cuts a stream of samples into overlapping frames and hands on their spectra.
 class MAudioFFTReader : public MObject {
 public:
-    // After changes of the following two, and before the first samples.
+    // Call it after changing frameSize or overlap, and before the first Feed.
     virtual void Prepare();
     int frameSize = 4096; // a power of two
     double overlap = 0.5; // the part of a frame that the next one repeats
@@ -19,7 +19,7 @@ public:
     int GetKeptSamples() const { return keptSamples; }
 
 protected:
-    // In the layout of MRealFFT, frameSize values.
+    // Receives each frame's spectrum: frameSize values, packed as MRealFFT does.
     virtual void ProcessFrame(const float* /*spectrum*/) { }
 
 private:

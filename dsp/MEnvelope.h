@@ -70,17 +70,18 @@ public:
         double right;
     };
 
-    // What keeps points at one place apart. It is still there after they were stored with twelve digits.
+    // The gap that ClampPoints puts between points with the same x. It survives being stored with twelve digits.
     static constexpr double leastDistance = 1e-10;
 
-    // Ends that the user can't move sideways. For an envelope without points.
+    // Adds a first and a last point that the user can't move sideways. For an envelope without points.
     void AddEndPoints(double firstY, double lastY);
     // Call it after every change of points: it brings them into the ranges and into order, and keeps them apart.
     void ClampPoints();
     // Stretches the curve so that its lowest point lies at minY and its highest at maxY. A flat one stays.
     void ScalePointsToRange();
 
-    // As distances from the point: half the way to its neighbours. The outermost points mirror their only one.
+    // The limits of a point's smoothing, as distances from it: half the way to each neighbour. The first and the last
+    // point use the same distance on both sides.
     SmoothingBounds GetSmoothingBounds(std::size_t index) const;
 
     int CountSelected() const;
@@ -90,7 +91,7 @@ public:
     // Ranges are stored only for owners that set storeRanges.
     void Store(const MXMLDocument& document);
 
-    // For single values; a MEnvelopeComputer is faster for many.
+    // Evaluates the curve at one x. For many values, an MEnvelopeComputer is faster.
     double EvaluateAt(double x) const;
 
     std::vector<Point> points; // by rising x
@@ -98,7 +99,7 @@ public:
     double minY = 0, maxY = 1;
 
     // How editors treat the curve.
-    std::int8_t drawingMode = 0; // 0: point by point, else by a free hand
+    std::int8_t drawingMode = 0; // 0: editing point by point; otherwise freehand drawing
     std::int8_t snapToGridX = 0, snapToGridY = 0;
     int overrideUnitsX = 0, overrideUnitsY = 0; // 3 to 100: the axis is labelled from 1 to this number
     bool storeRanges = false; // for owners whose ranges vary

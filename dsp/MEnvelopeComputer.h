@@ -13,7 +13,7 @@ public:
     struct SegmentType {
         bool usesX = false; // the curvature handle moves sideways
         bool usesY = false; // the curvature handle moves up and down
-        bool hasHandleOnCurve = false; // it stands on the curve at the middle of the segment
+        bool hasHandleOnCurve = false; // the curvature handle lies on the curve, in the middle of the segment
         const char* description;
     };
     static const SegmentType& GetSegmentType(MEnvelopeGraphType type);
@@ -23,7 +23,7 @@ public:
 
     // Takes a copy of the curve: call it again after every change. The memory is kept from one call to the next.
     void Prepare(const MEnvelope& envelope);
-    // Envelopes of up to so many points are then prepared without taking memory.
+    // Reserves memory, so that Prepare doesn't allocate for envelopes of up to pointCount points.
     void Reserve(std::size_t pointCount) { items.reserve(2 * pointCount + 1); }
 
     double ComputeAt(double x);
@@ -33,7 +33,7 @@ public:
 private:
     using Shape = std::variant<MEnvelopePolynomial, MEnvelopeDouble, MEnvelopePower, MEnvelopeBezier, MEnvelopeStairs,
         MEnvelopePulses, MEnvelopeSaw, MEnvelopeWave>;
-    // Holds from the end of the item before it to its own end.
+    // One piece of the curve. It applies from the end of the previous item to its own end.
     struct Item {
         double end;
         Shape shape;
@@ -44,8 +44,8 @@ private:
     };
 
     static Shape MakeSegment(const MEnvelope::Point& from, const MEnvelope::Point& to);
-    // Hermite curves overshoot as far as their slopes are steep, and a curve can start vertically. The limit leaves all
-    // but such slopes as they are.
+    // Limits a slope for a Hermite curve, which overshoots in proportion to its end slopes; a neighbouring segment may
+    // start vertically. Ordinary slopes stay as they are.
     double LimitSlope(double slope, double width) const;
     void ConnectSmoothSegments(const std::vector<MEnvelope::Point>& points);
     void RoundCorner(const MEnvelope& envelope, std::size_t index);

@@ -1,23 +1,23 @@
 #pragma once
 
-// Follows the level of a signal: quickly up, slowly down. It rises towards a new level in a straight proportion and
-// falls by equal decibels, as ears expect.
+// An envelope follower with separate attack and release. The attack smooths the linear level; the release smooths its
+// logarithm, so that the level falls evenly in decibels.
 class MEnvelopeFollower {
 public:
-    // Levels stay above 0, where they have a logarithm.
+    // The lowest level. It is above 0 so that every level has a logarithm.
     static constexpr double silence = 1e-15;
 
     struct Settings {
         double sampleRate;
         double attack = 0.001; // seconds
         double release = 0.01; // seconds
-        // Loud sound is released as quickly as it was caught, soft sound in the release time.
+        // Adaptive release: the release time moves from `release` at silence to the attack time at full level.
         bool isReleaseAdaptive = false;
     };
     void SetSettings(const Settings& settings);
 
-    // What a channel's sound leaves behind. A new one starts from silence.
-    // No two doubles are neighbours: compilers would keep them in one register, where each waits for the other.
+    // The state of one channel, starting from silence. The doubles are kept apart on purpose: compilers would pack
+    // neighbours into one SIMD register, where each has to wait for the other.
     struct Channel {
         double level = silence;
         bool isFalling = false;
@@ -33,11 +33,11 @@ private:
     double ComputeReleaseRate(double level) const;
     void Follow(Channel& channel, float* block, const float* logarithms, int count) const;
 
-    // How much of the distance to a new level is covered with each sample.
+    // One-pole coefficients: the fraction of the distance to a new level that is covered with each sample.
     double attackRate = 1;
     double releaseRate = 1;
     bool isReleaseAdaptive = false;
-    // In samples, for silence and for full level.
+    // The adaptive release times, in samples, at silence and at full level.
     double quietRelease = 0;
     double loudRelease = 0;
 };

@@ -1,14 +1,14 @@
 #pragma once
 
 // The curves that an envelope is put together from. Each runs from one corner to another and knows its value at any x
-// between them. Those that can tell it exactly also know how steeply they run.
+// between them. Those with an exact derivative also have SlopeAt.
 
 struct MEnvelopeCorner {
     double x;
     double y;
 };
 
-// Values of up to the fourth degree, counted from the x where it starts.
+// A polynomial of up to the fourth degree in x - start.
 struct MEnvelopePolynomial {
     static MEnvelopePolynomial Constant(double y) { return { 0, { y } }; }
     static MEnvelopePolynomial Line(MEnvelopeCorner from, MEnvelopeCorner to);
@@ -31,7 +31,7 @@ struct MEnvelopePolynomial {
     double factors[5] = {};
 };
 
-// An S through the middle between its corners.
+// An S-curve of two quartic halves, which meet midway between the corners.
 struct MEnvelopeDouble {
     MEnvelopeDouble(MEnvelopeCorner from, MEnvelopeCorner to, double curvature);
     double At(double x) const { return x < middle ? first.At(x) : second.At(x); }
@@ -40,7 +40,7 @@ struct MEnvelopeDouble {
     MEnvelopePolynomial first, second;
 };
 
-// A quarter of a circle, squeezed towards a corner or a line by the curvature.
+// A superellipse: the curvature bends it from a straight line through a quarter circle towards a sharp corner.
 struct MEnvelopePower {
     MEnvelopePower(MEnvelopeCorner from, MEnvelopeCorner to, double curvature);
     double At(double x) const;
@@ -49,7 +49,7 @@ struct MEnvelopePower {
     double perWidth, height, exponent;
 };
 
-// Leaves towards a control point and arrives from it.
+// A quadratic Bezier curve with one control point.
 struct MEnvelopeBezier {
     MEnvelopeBezier(MEnvelopeCorner from, MEnvelopeCorner control, MEnvelopeCorner to);
     double At(double x) const;
@@ -71,7 +71,7 @@ struct MEnvelopeStairs {
 };
 
 struct MEnvelopePulses {
-    // Starts at the height of the second corner when `isRisen` is set.
+    // With `isRisen`, the pulses start at the height of `to` instead of `from`.
     MEnvelopePulses(MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isRisen);
     double At(double x) const;
     double SlopeAt(double) const { return 0; }
@@ -79,7 +79,7 @@ struct MEnvelopePulses {
     double start, perHalfPulse, first, second;
 };
 
-// The following run from the height of the second corner when `isTurned` is set.
+// With `isTurned`, saw and wave start at the height of `to` instead of `from`.
 
 struct MEnvelopeSaw {
     MEnvelopeSaw(MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isTurned);

@@ -4,12 +4,12 @@
 
 #include <vector>
 
-// Convolves blocks with a long symmetric kernel by way of their spectra. The kernel's middle stands over each value, so
-// nothing is delayed. The block is taken as a circle: what runs out at one end comes in at the other, so leave zeros
-// where that must not sound.
+// FFT convolution of a block with a long symmetric kernel. The kernel is centred, so nothing is delayed. The
+// convolution is circular: pad the block with zeros where its ends must not wrap around.
 class MFFTFilter {
 public:
-    // Takes all memory. The count of taps is odd. The size is that of the blocks: a power of two, and not below it.
+    // Sets the kernel and allocates all memory. tapCount is odd; `size`, the block length, is a power of two and at
+    // least tapCount.
     void TransformKernel(const float* taps, int tapCount, int size);
     int GetSize() const { return fft.GetSize(); }
 

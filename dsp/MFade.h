@@ -16,7 +16,7 @@ public:
     void Stop() { position = length; }
     bool IsRunning() const { return position < length; }
 
-    // How many of the next samples one ramp describes.
+    // Limits `count` to the number of samples that the ramp from GetShare is valid for.
     int Limit(int count) const
     {
         return IsRunning() ? std::min(count, position < 0 ? -position : length - position) : count;
@@ -30,7 +30,7 @@ public:
     }
     void Advance(int count) { position = std::min(position + count, length); }
 
-    // In samples. What changes faster than this is heard as a click.
+    // The length in samples of the shortest fade that doesn't click: 5 ms.
     static int GetShortestLength(double sampleRate) { return std::max(1, static_cast<int>(sampleRate * 0.005)); }
 
 private:

@@ -5,19 +5,18 @@
 
 #include <array>
 
-// Sections that sound runs through one after the other. A slope is an index: 0 is 6 dB/oct (one pole), k from 1 to 10
-// is a Butterworth filter of 12 k dB/oct.
+// A cascade of biquad sections. A slope is an index: 0 is 6 dB/oct (one pole), k from 1 to 10 is a Butterworth filter
+// of 12 k dB/oct.
 class MIIRCascadeDouble {
 public:
     static constexpr int mostChannels = 8;
 
     void DesignLowPass(double frequency, double sampleRate, int slope);
     void DesignHighPass(double frequency, double sampleRate, int slope);
-    // How loud sound seems: what lies high counts more, what lies very low hardly counts (K-weighting).
+    // Designs the K-weighting filter of loudness measurement: it boosts the highs and cuts the lowest frequencies.
     void DesignLoudnessPrefilter(double sampleRate);
 
-    // What the sound of all channels leaves in the sections. It outlasts a new design, so that a moving filter doesn't
-    // click.
+    // The filter state of every section and channel. It outlasts a new design, so that a moving filter doesn't click.
     using Memory = std::array<std::array<MBiquadMemory, mostChannels>, maximalButterworthSections>;
 
     // `out` may be `in`. Without any section nothing is written.

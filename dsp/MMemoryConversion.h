@@ -2,9 +2,9 @@
 
 #include "platform/signal/MBiquad.h"
 
-// Makes what one section remembers fit another one nearby, so that the sound rings on at its level and phase, as in an
-// analog filter whose knobs are turned. Taken over as it is, the memory of a high section rings many times louder in a
-// lower one.
+// Converts a biquad's state for new, similar coefficients, so that the sound rings on at its level and phase, as in an
+// analog filter whose knobs are turned. Left unconverted, the state of a high-frequency section rings many times louder
+// in a lower one.
 class MMemoryConversion {
 public:
     MMemoryConversion(const MBiquadCoefficients& from, const MBiquadCoefficients& to);

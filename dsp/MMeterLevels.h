@@ -6,17 +6,17 @@
 #include <array>
 #include <atomic>
 
-// The highest level of each channel since somebody last looked, and how much sound that was. The audio thread measures,
-// the window thread looks.
+// The peak level of each channel since the meter last read it, and how much audio that covers. The audio thread writes,
+// the window thread reads.
 class MMeterLevels {
 public:
-    // The loudest samples of a block.
+    // Raises each channel's peak to the block's loudest sample.
     void Measure(const float* const* channels, int channelCount, int count, double sampleRate);
-    // The same in two steps, for levels that are known. One that is infinite or no number is ignored.
+    // Measure in two steps, for levels that are already known. Infinite and NaN levels are ignored.
     void Raise(int channel, float level);
     void Advance(int channelCount, int count, double sampleRate);
 
-    // Both start again from 0.
+    // These two return what has accumulated and reset it to 0.
     float Take(int channel) { return peaks[channel].exchange(0, std::memory_order_relaxed); }
     double TakeSeconds() { return double(samples.exchange(0, std::memory_order_relaxed)) / rate; }
     int GetChannelCount() const { return measuredChannels; }

@@ -2,10 +2,10 @@
 
 #include <vector>
 
-// The mean of the last so many values, none of which may be negative or "not a number".
+// A moving average over a fixed number of values, none of which may be negative or NaN.
 class MMovingMean {
 public:
-    // Takes memory. Starts with nothing but zeros.
+    // Allocates the window and fills it with zeros.
     void SetLength(int length);
 
     void Process(const float* values, int count);
@@ -15,5 +15,5 @@ private:
     std::vector<float> values = std::vector<float>(1);
     int oldest = 0;
     double sum = 0;
-    double newSum = 0; // of the values since the ring began anew
+    double newSum = 0; // the sum of the values added since the ring buffer last wrapped
 };

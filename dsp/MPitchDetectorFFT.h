@@ -10,11 +10,11 @@ public:
     // Starts a new measurement.
     void SetSampleRate(double newSampleRate);
 
-    // In Hz; 0 before any was found.
+    // The pitch in Hz; 0 until one has been found.
     double GetPitch() const { return pitch; }
 
-    // Changes need a Prepare.
-    double threshold = -1; // softer frames don't count: the level of the loudest bin over half the frame size
+    // Call Prepare after changing these settings.
+    double threshold = -1; // frames are ignored whose loudest bin, divided by half the frame size, is below this
     double minimalFrequency = 50;
     double maximalFrequency = 2000;
     double stabilityTime = 0; // seconds that a pitch has to last
@@ -33,12 +33,12 @@ private:
     std::vector<double> binFrequencies, previousPhases;
     int minimalBin = 0;
     int maximalBin = 0;
-    double hopPart = 0.5; // of a frame
+    double hopPart = 0.5; // the hop as a fraction of a frame
 
     double sampleRate = 44100;
     double pitch = 0;
     double candidate = 0;
     int confirmations = 0; // frames that a candidate has to last
     int countdown = 0;
-    double maximalStep = 0; // of the decimal logarithm of the pitch; 0 when it doesn't glide
+    double maximalStep = 0; // the largest change of log10(pitch) at a time; 0 when the pitch doesn't glide
 };

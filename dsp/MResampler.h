@@ -3,10 +3,10 @@
 #include <span>
 #include <vector>
 
-// Stretches or shrinks a row of values along straight lines between them.
+// Resamples a row of values to another length by linear interpolation.
 class MResampler {
 public:
-    // Both ends stay where they are. A row without values gives zeros.
+    // The first and the last value are kept. An empty row gives zeros.
     static void Process(std::vector<float>& values, int count);
     // The two don't overlap.
     static void Process(std::span<const float> values, std::span<float> stretched);

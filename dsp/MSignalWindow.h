@@ -9,7 +9,7 @@ enum class MSignalWindowType { Rectangular, Hamming, Hann, Blackman, Cosine, Lan
 template <>
 const MEnumNames& GetEnumNames<MSignalWindowType>();
 
-// What a block is multiplied by before its spectrum is taken, with the sums that spectra are normalised by.
+// A window function, with the sums that spectra are normalised by.
 struct MSignalWindow {
     void Create(int length, MSignalWindowType newType);
 
@@ -17,6 +17,6 @@ struct MSignalWindow {
     MSignalWindowType type = MSignalWindowType::Rectangular;
     float sum = 0;
     float sumOfSquares = 0;
-    // How far a Kaiser window damps what it shall stop, in dB. Below 20 it is rectangular. Set it before the creation.
+    // The stop-band attenuation of a Kaiser window in dB; below 20 it is rectangular. Set it before Create.
     double attenuation = 0;
 };

@@ -8,19 +8,20 @@
 // of a plugin.
 class MUpsampler {
 public:
-    // After each new design. Silence is on its way.
+    // Clears the state. Call it after each new design of the filter.
     void Reset(const MUpsamplingFilter& filter);
 
-    // `out` gets as many times more samples as the filter's factor says.
+    // Reads `count` samples and writes count * factor.
     void Upsample(MUpsamplingFilter& filter, const float* in, float* out, int count);
-    // `in` has as many times more, and is used up.
+    // Reads count * factor samples, overwriting them, and writes `count`.
     void Downsample(MUpsamplingFilter& filter, float* in, float* out, int count);
 
 private:
     void Process(MUpsamplingFilter& filter, float* samples, int count);
     void FilterBlock(MUpsamplingFilter& filter);
 
-    // Samples come into the block's first half at the place from which those of the last block leave `ready`.
+    // Overlap-add buffers. At `place`, new samples enter the first half of `block` and filtered ones leave `ready`;
+    // `tail` carries the overlap into the next block.
     std::vector<float> block, ready, tail;
     int place = 0;
     MIIRCascadeDouble::Memory memory;

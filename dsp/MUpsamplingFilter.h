@@ -3,8 +3,8 @@
 #include "dsp/MFFTFilter.h"
 #include "dsp/MIIRCascadeDouble.h"
 
-// The low-pass that keeps mirrored frequencies out of up-sampled sound: one design for all channels and both
-// directions. The high quality is linear in phase and late; the other one is neither.
+// The anti-imaging and anti-aliasing low-pass for up-sampling: one design for all channels and both directions. High
+// quality is a linear-phase FIR filter with latency; the other is an IIR cascade without.
 class MUpsamplingFilter {
 public:
     void Design(int newFactor, bool highQuality, double sampleRate);
@@ -12,10 +12,10 @@ public:
     int GetFactor() const { return factor; }
     bool IsHighQuality() const { return blockSize > 0; }
     int GetBlockSize() const { return blockSize; }
-    // Of the way up and back, in samples of the host.
+    // The latency of up- and down-sampling together, in samples at the host's rate.
     static int GetLatency(int factor, bool highQuality, double sampleRate);
 
-    // Two blocks in length; the second one has to be empty.
+    // Filters in place. `block` holds twice GetBlockSize() samples, the second half being zeros.
     void ProcessBlock(float* block) { linear.Process(block); }
     void ProcessCascade(MIIRCascadeDouble::Memory& memory, float* samples, int count) const;
 

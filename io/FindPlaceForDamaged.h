@@ -2,8 +2,8 @@
 
 #include "core/files/MFile.h"
 
-// Where a damaged file is kept before a new one takes its place: beside it, with ".damaged" behind its name, and with a
-// number where that name is taken.
+// The path under which a damaged file is kept before it is replaced: its own with ".damaged" appended, and a number if
+// that is taken.
 inline MString FindPlaceForDamaged(const MString& path)
 {
     MString place = path + ".damaged";

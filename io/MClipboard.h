@@ -13,11 +13,12 @@ public:
     virtual void SetText(const MString& text) = 0;
     virtual MString GetText() = 0;
 
-    // No bytes leave the clipboard as it is. Zeros may follow the bytes that come back.
+    // Setting empty data leaves the clipboard unchanged. GetData may return trailing zeros after the bytes that were
+    // set.
     virtual void SetData(const MString& format, const MData& bytes) = 0;
     virtual MData GetData(const MString& format) = 0;
 
-    // Settings travel as the document that they store themselves into.
+    // Settings are copied and pasted as XML documents.
     void SetDocument(const MString& format, const MXMLElement& element);
     MXMLElement GetDocument(const MString& format);
 };

@@ -3,18 +3,17 @@
 #include "core/text/MString.h"
 #include "platform/os/MSystemNamedLock.h"
 
-// While it lives, no other thread or program on this machine has the lock of the same file, by whatever path. The file
-// need not exist. A thread may take a lock that it holds again.
+// A scoped, recursive, machine-wide lock for one file, whichever path leads to it. The file need not exist.
 class MFileLock {
 public:
     static constexpr int usualTimeout = 10'000;
 
-    // Raises when another one holds it for longer than these milliseconds.
+    // Raises when another thread or process holds the lock for longer than `timeout` milliseconds.
     explicit MFileLock(const MString& path, int timeout = usualTimeout);
 
-    // Where the file really is, when links lead to it.
+    // The file's real path, with links resolved.
     const MString& GetPath() const { return realPath; }
-    // A short name that no other file has.
+    // A short key that identifies the file.
     const MString& GetKey() const { return key; }
 
 private:

@@ -3,16 +3,16 @@
 #include "io/MFileLock.h"
 #include "platform/os/MSystemFile.h"
 
-// The next contents of a file, which are written elsewhere and take its place when they are complete. Without Commit
-// the old file stays whole. The file's lock is held all the while.
+// Replaces a file safely: the new contents go to a temporary file, which Commit puts in the old one's place. Without
+// Commit the old file stays whole. The file's MFileLock is held throughout.
 class MFileReplacement {
 public:
     explicit MFileReplacement(const MString& path);
     ~MFileReplacement();
 
-    // Opens the file that is to be written.
+    // Creates and opens the temporary file.
     std::error_code Create(MSystemFile& file);
-    // When that one is complete and closed.
+    // Replaces the old file. Call it once the temporary file is complete and closed.
     std::error_code Commit();
 
 private:
@@ -22,5 +22,5 @@ private:
     MFileLock lock;
     std::u16string place;
     std::u16string unfinished;
-    bool overwrites = false; // the user may write the file, but not its folder
+    bool overwrites = false; // Commit has to copy over the file, since its folder is not writable
 };

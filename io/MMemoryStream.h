@@ -17,13 +17,13 @@ public:
     // Reads and writes the caller's bytes in place. They don't grow: writing more raises.
     void Attach(void* bytes, int count);
 
-    // From the present position on.
+    // The bytes from the current position on.
     const unsigned char* GetCurrentData() const { return data.Bytes() + position; }
 
     void Write(const void* bytes, int count) override;
     int Read(void* destination, int count) override;
     void Flush() override { }
-    void Seek(std::int64_t target, MFileOrigin origin = MFileOrigin::Start) override; // stays within the bytes
+    void Seek(std::int64_t target, MFileOrigin origin = MFileOrigin::Start) override; // clamped to the data
     std::int64_t GetPosition() override { return position; }
     std::int64_t GetSize() override { return data.Size(); }
     bool IsEnd() override { return position >= data.Size(); }

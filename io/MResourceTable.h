@@ -13,19 +13,19 @@ class MStream;
 // and so on. The attribute compressed="1" marks a block that is a zlib stream.
 class MResourceTable {
 public:
-    // Takes the place of what the table held. A package that is cut short, or whose index points outside of its data,
-    // raises and changes nothing.
+    // Replaces the table's contents with those of a package. A package that is cut short, or whose index points outside
+    // of its data, raises and changes nothing.
     void Load(const MData& package);
-    // As a package with a compressed index; the data stays as it was loaded.
+    // Writes the table as a package with a compressed index; the data stays as it was loaded.
     void Save(MStream& stream) const;
 
-    // It may hold more than the resources.
+    // The package's index document, which may hold more than the list of resources.
     const MXMLElement& GetIndex() const { return index; }
     MXMLElement& GetIndex() { return index; }
     // A resource's own element in the index, for its further attributes. Raises when there is none.
     const MXMLElement& GetEntry(const MString& id) const;
 
-    // Without regard to case; of two with the same name, the first. Compressed blocks come decompressed.
+    // Ids are compared without regard to case; of two equal ones the first counts. Get decompresses compressed blocks.
     bool Has(const MString& id) const { return Find(id) != nullptr; }
     MData Get(const MString& id) const; // raises when there is none
 

@@ -13,14 +13,14 @@ public:
     // A few kilobytes can inflate to gigabytes. Reading more plain bytes than this raises.
     static constexpr int mostInflatedBytes = 32 << 20;
 
-    // Quality 1 to 100 gives the library's levels 0 to 9.
+    // The default constructor leaves the stream closed. `quality`, 1 to 100, maps to zlib's levels 0 to 9.
     MZLibStream();
     MZLibStream(MStream& target, Mode mode, int quality = 100);
     ~MZLibStream() override;
 
     void Open(MStream& newTarget, Mode mode, int quality = 100);
     void Finish();
-    // Raises when Finish is missing. Destroying the stream ends an unfinished compression quietly.
+    // Raises when a compression hasn't been finished. Destroying the stream ends an unfinished compression quietly.
     void Close();
     bool IsOpen() const override { return target != nullptr; }
 
@@ -28,7 +28,7 @@ public:
     void Write(const void* bytes, int count) override;
     int Read(void* destination, int count) override;
     void Flush() override { GetSubStream().Flush(); }
-    std::int64_t GetPosition() override { return total; } // in plain bytes
+    std::int64_t GetPosition() override { return total; } // in uncompressed bytes
     bool IsEnd() override;
 
 private:
@@ -36,7 +36,7 @@ private:
 
     void Deflate(const void* bytes, int count, int flush);
 
-    std::unique_ptr<State> state; // gone when the data has ended
+    std::unique_ptr<State> state; // null once the data has ended
     MStream* target = nullptr;
     Mode mode = Mode::Decompress;
     std::int64_t total = 0;

@@ -5,8 +5,8 @@
 #include <string_view>
 
 // Text in a record or buffer of fixed size, as both plugin formats exchange it: whatever is longer gets cut, and the
-// terminating zero is always there. What lies behind the zero stays untouched, since some hosts give less than the
-// formal size.
+// terminating zero is always there. Bytes after the zero stay untouched, since some hosts give less than the formal
+// size.
 template <typename Unit, std::size_t size>
 struct FixedText {
     Unit units[size];

@@ -2,13 +2,13 @@
 
 #include "plugin/MPlugin.h"
 
-// An effect that processes sound.
+// The base of effects that process audio.
 class MAudioEffectPlugin : public MPlugin {
 public:
     // A new effect of the same kind, on which settings can be tried unheard. Null when there can be none.
     virtual std::unique_ptr<MAudioEffectPlugin> CreateAnother() const { return nullptr; }
 
-    // Everything starts again from silence. Blocks may follow.
+    // Prepares processing and clears all audio state. Call it before the first block.
     void Prepare(int channelCount, double sampleRate);
 
     // The inputs are channels of the main bus, followed from busStride on by those of the side chain.

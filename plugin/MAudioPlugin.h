@@ -18,7 +18,7 @@
 #include <algorithm>
 
 // The plugin as hosts see it. The adapters to the plugin formats hold one and call nothing else; a subclass gives it an
-// effect. Between the two stands what every effect needs: each station of the way is a class of its own.
+// effect. Between the two stands what every effect needs: a chain of processing stages, each a class of its own.
 //
 //     ProcessAudio      host block: busy, bypassed, up-sampled? auto gain
 //       ProcessSubBlocks  channel mode; cut into sub-blocks while parameters or the song move
@@ -45,24 +45,24 @@ public:
 
     bool receivesMIDI = false;
     bool sendsMIDI = false;
-    bool usesTransport = true; // the effect wants to know where the song stands
+    bool usesTransport = true; // the effect needs the host's song position and tempo
 
     MAudioPluginAdapter* hostAdapter = nullptr;
-    // Before the host adapter goes. Nothing is told to it any more when this returns, on no thread.
+    // Call it before the host adapter is destroyed. Once it returns, no thread calls the adapter any more.
     virtual void DetachHost() { hostAdapter = nullptr; }
 
     // --- Set-up of processing, on any thread but the audio thread.
 
-    // What the host has connected of the main buses; -1 when it doesn't say.
+    // How many channels of the main buses the host has connected; -1 when it doesn't say.
     void SetChannelCounts(int inputs, int outputs);
     // The following two need an InitProcessing afterwards.
     void StoreSampleRate(double newSampleRate) { sampleRate = newSampleRate; }
-    // The longest block to expect. Longer ones are processed all the same, but the first of them takes memory.
+    // The longest block to expect. Longer ones are processed all the same, but the first of them allocates.
     void StoreBlockSize(int count) { blockSize = std::clamp(count, 1, 1 << 16); }
     double GetSampleRate() const { return sampleRate; }
 
-    // Prepares everything for the present settings. Blocks are silent while it runs. When memory runs out it raises,
-    // and they go on as before.
+    // Prepares everything for the current settings. Blocks are silent while it runs. When memory runs out it raises,
+    // and processing continues with the old set-up.
     virtual void InitProcessing();
     MProcessingSettings settings;
     MShared<bool> bypass;
@@ -70,16 +70,16 @@ public:
     // Buses in use; an effect may take fewer than there are names.
     virtual int GetInputBusCount() const { return inputChannelNames.Count() / channelsPerBus; }
     virtual int GetOutputBusCount() const { return outputChannelNames.Count() / channelsPerBus; }
-    // As of the last InitProcessing.
+    // The layout as of the last InitProcessing.
     const MChannelLayout& GetChannelLayout() const { return layout; }
 
-    // Samples by which the sound comes later, for the host to make up for.
+    // The latency in samples, for the host to compensate.
     int GetLatency() const;
-    // For how many samples it sounds on; -1 when unknown.
+    // How many samples the plugin keeps sounding after its input has ended; -1 when unknown.
     int GetTailSize() const;
     // Tells the host when the latency has changed. Call it without locks.
     int UpdateLatency();
-    // What the effect adds to the latency, at its own sample rate, and how long it sounds on; -1 when unknown.
+    // The effect's own latency and tail, in samples at the effect's rate. A tail of -1 is unknown.
     virtual int GetInnerLatency() const { return 0; }
     virtual int GetInnerTailSize() const { return -1; }
 
@@ -88,10 +88,11 @@ public:
 
     // --- The audio thread.
 
-    // The host renders without a clock. Blocks then wait for whatever they would miss, and sound the same every time.
+    // Set while the host renders offline. Blocks then wait for locks and pending requests, so every render is the same.
     MShared<bool> isOffline;
-    int GetAudioTimeout() const { return isOffline ? -1 : 0; } // for the locks
-    // Does what the audio thread has left to another one, or waits until that one has done it. Call it without locks.
+    int GetAudioTimeout() const { return isOffline ? -1 : 0; } // the audio thread's time-out for locks
+    // Does the work that the audio thread has handed to another thread, or waits until it is done. Call it without
+    // locks.
     virtual void FinishRequests() { }
 
     // The arrays are laid out as MChannelLayout.h says; a null stands for a buffer that the host doesn't have. Neither
@@ -99,47 +100,47 @@ public:
     // the outputs hold.
     void ProcessAudio(const float* const* inputs, float* const* outputs, int count, bool replacing);
 
-    // To the host, as part of the present block.
+    // Send MIDI to the host as part of the current block.
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message);
     void GenerateNoteEvent(int sampleOffset, int channel, int note, double velocity, bool on);
 
     // --- Automation and state.
 
-    // To the host, which records it. Call these without locks.
+    // Send parameter values to the host, which may record them. Call these without locks.
     void SendAutomationToHost(int index, double value) override;
     void SendAllParameterValues();
-    // Settings have changed as a whole, on whatever thread. The host hears of the values with the editor's next pass,
-    // or else along with the next block: calls from a thread that it doesn't know may hang it.
+    // Set this, on any thread, after changing many settings at once. The host hears of the values with the editor's
+    // next pass, or else along with the next block: calls from a thread that it doesn't know may hang it.
     std::atomic<bool> haveValuesChanged = false;
 
     // Every level of the plugin saves its settings into the same element, or loads them from there. Raises an exception
     // when that fails.
     virtual void Store(const MXMLDocument& /*document*/) { }
 
-    // Whoever changes settings or adapters takes them, in their order.
+    // Whoever changes settings or adapters takes these locks, in the order of their declaration.
     MPluginLocks locks;
 
-    // A subclass whose editor shows its members destroys it in its destructor.
+    // A subclass whose members the editor shows has to destroy the editor in its own destructor.
     MEditorHolder editor{ *this };
 
 protected:
-    // The last step of InitProcessing that may fail; the effect has to work on as before then.
+    // The last step of InitProcessing that may fail. If it does, the effect has to keep working as before.
     virtual void PrepareEffect(int /*channelCount*/, double /*sampleRate*/) { }
 
-    // What a subclass gives. All of it runs on the audio thread, with processing and effect lock held.
+    // Hooks for subclasses. They all run on the audio thread, with processing and effect lock held.
 
     // Before a block: sets the two sizes below.
     virtual void PrepareSubBlockLimits() { }
     int maximalSubBlock = INT32_MAX; // the effect never gets more samples at once
-    int rampSubBlock = 256; // nor more than this while parameters move
+    int rampSubBlock = 256; // the limit on samples at once while parameters are ramping
 
-    // After a pause: what the effect still holds of the sound is outdated.
+    // Called when the bypass ends: the effect has to clear its outdated audio state.
     virtual void ForgetSound() { }
     virtual void PrepareForProcessingOnce() { }
-    // The effect: layout.effectChannels of each bus. The song's position is in midiState.
+    // Runs the effect on layout.effectChannels channels of each bus. The song's position is in midiState.
     virtual void Process(const float* const* /*inputs*/, float* const* /*outputs*/, int /*count*/) { }
     virtual void AfterProcess() { }
-    // Parameters have moved.
+    // Called after the ramps have moved parameters within a block.
     virtual void UpdateAfterParameterChange() { }
 
 private:
@@ -156,7 +157,8 @@ private:
     MShared<int> blockSize = 1024;
     std::atomic<int> reportedLatency = 0;
 
-    // Why the next block starts from silence: the host begins anew, or other settings have cut into its sound.
+    // Why the next block starts from silence: the host has restarted processing, or changed settings have interrupted
+    // it.
     enum class Restart { None, ByHost, BySettings };
     Restart restart = Restart::ByHost;
     MProcessingSettings preparedSettings;

@@ -3,7 +3,7 @@
 #include "plugin/MMIDIMessage.h"
 #include "values/geometry/MSize.h"
 
-// The host, as the plugin sees it; each plugin format has its own behind this. The plugin calls it with none of its
+// The host, as the plugin sees it; each plugin format implements this interface. The plugin calls it with none of its
 // locks held, except for GenerateMIDIEvent, which comes from the audio thread while a block is processed.
 class MAudioPluginAdapter {
 public:
@@ -13,9 +13,9 @@ public:
     // The user has let go of the mouse: the values since it went down were one edit of each parameter.
     virtual void EndGesture() { }
     virtual void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) = 0;
-    // The host shall ask for the latency again.
+    // Tells the host that the latency has changed.
     virtual void ReportLatency() = 0;
-    // False when the host refuses the size.
+    // Asks the host to resize the editor; false when it refuses.
     virtual bool ChangeEditorSize(MSize size) = 0;
 
 protected:

@@ -29,20 +29,20 @@ public:
     MString GetParameterValueNameFrom01(int index, double value) const;
     double ParseParameterValueName(int index, const MString& text) const;
 
-    // Adapters come and go while no other thread uses the plugin, or with all its locks held. One that is given by
-    // reference belongs to somebody else, like the effect, and is only forgotten at the end. The parameters have
-    // numbers once IndexAutomationAdapters has run.
+    // Adapters are added and removed while no other thread uses the plugin, or with all its locks held. One that is
+    // passed by reference stays its owner's and is never deleted here. Parameters get their numbers from
+    // IndexAutomationAdapters.
     void AddAutomationAdapter(std::unique_ptr<MAutomationAdapter> adapter);
     void AddAutomationAdapter(MAutomationAdapter& adapter);
     void IndexAutomationAdapters();
-    // Whoever keeps parameters by name or number forgets them here, too.
+    // Subclasses that refer to parameters by name or number override this to drop those references too.
     virtual void DestroyTemporaryAutomationAdapters();
     void DestroyAutomationAdapters();
     const MList<MAutomationAdapter*>& GetAutomationAdapters() const { return adapters; }
 
     void NeedUpdateEditor(MAutomationAdapter& adapter) override;
     bool IsEditorOutOfDate() const { return editorOutOfDate; }
-    // Window thread: shows what has changed since the last call.
+    // Updates the controls of the adapters that have changed since the last call. For the window thread.
     void UpdateEditorControls();
 
     // Numbers parameters by the adapters' record tags, which never change, and not by their order of creation. Songs
@@ -59,7 +59,7 @@ private:
     Result ForParameter(const char* operation, int index, Result neutral, Call&& call) const;
 
     MList<MAutomationAdapter*> adapters; // by their first index
-    MOwnedList<MAutomationAdapter> ownAdapters; // those of them that the plugin deletes
+    MOwnedList<MAutomationAdapter> ownAdapters; // the adapters that the plugin owns
     int parameterCount = 0;
     int fixedParameterCount = 0;
     std::atomic<bool> editorOutOfDate = false;

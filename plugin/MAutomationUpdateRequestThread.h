@@ -6,14 +6,14 @@
 
 class MEditorHolder;
 
-// Parameters change on many threads, controls only on the window thread. This one looks ten times a second whether the
-// editor shows old values, and asks the window thread to update it: once, however long that takes to listen.
+// Parameters change on many threads, controls only on the window thread. This thread checks ten times a second whether
+// the editor is out of date, and posts an update request; at most one is pending at a time.
 class MAutomationUpdateRequestThread final : public MEventTarget, public MThread {
 public:
     explicit MAutomationUpdateRequestThread(MEditorHolder& editor);
     ~MAutomationUpdateRequestThread() override { Stop(); }
 
-    // Window thread. A request that is still on its way goes with the thread.
+    // Start and stop the thread, from the window thread. End drops a pending request.
     void Begin();
     void End();
 

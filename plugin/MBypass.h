@@ -6,20 +6,19 @@
 
 #include <array>
 
-// What sounds while the plugin is switched off: the input, bit for bit, as late as the plugin makes it otherwise.
-// Switching is a short cross-fade.
+// The bypass: passes the input on bit for bit, delayed by the plugin's latency. Switching is a short cross-fade.
 class MBypass {
 public:
-    // The first block afterwards needs no fade.
+    // The first Switch after Prepare takes effect at once, without a fade.
     void Prepare(const MChannelLayout& newLayout, int latency, double sampleRate);
 
-    // At the beginning of each block. A fade that is running ends first.
+    // Call it at the start of each block. The call is ignored while a fade is running.
     void Switch(bool on);
-    // Nothing of the processed sound is heard in this block.
+    // Whether the block is fully bypassed, so that the effect needn't run.
     bool IsOn() const { return isOn && !fade.IsRunning(); }
 
-    // Otherwise the outputs hold the processed sound. After a pause that takes the latency to arrive, and until then
-    // the input sounds on, so that there is no gap.
+    // Unless IsOn, the outputs have to hold the processed sound, into which the delayed input is faded. When the bypass
+    // ends, the fade waits for the latency, so that there is no gap.
     void Process(const float* const* inputs, float* const* outputs, int count);
 
 private:
@@ -30,5 +29,5 @@ private:
     bool isOn = false;
     bool hasSounded = false;
     int fadeLength = 1;
-    MFade fade; // towards what `isOn` says
+    MFade fade; // the fade towards the state `isOn`
 };

@@ -16,7 +16,7 @@ struct MCallbackHolder {
         , value(static_cast<std::int64_t>(number))
     {
     }
-    // Numbers that aren't whole are passed by their address.
+    // Pointers are stored as they are; floating-point numbers are passed by their address.
     template <typename Target>
     MCallbackHolder(Target* target)
         : kind(Value)

@@ -8,27 +8,27 @@
 #include <array>
 #include <vector>
 
-// Chooses what the effect gets: one side, the middle, some surround channels. The rest passes through, as late as the
-// effect is.
+// Routes to the effect the channels that the channel mode selects: left, right, mid, side or some surround channels.
+// The others pass through, delayed by the effect's latency.
 class MChannelModeProcessor {
 public:
-    // Says in the layout how many channels of each bus are the effect's.
+    // Also sets newLayout.effectChannels, the number of channels of each bus that the effect gets.
     void Prepare(const MProcessingSettings& settings, MChannelLayout& newLayout, int latency, int blockSize);
-    // Nothing of what came before is heard any more.
+    // Clears the delay lines.
     void Clear();
 
-    // Around the processing of a block. The inputs are left as they are.
+    // Begin encodes and routes a block before the effect runs; End decodes its outputs. The inputs stay unchanged.
     void Begin(const float* const* inputs, float* const* outputs, int count);
     void End(float* const* outputs, int count);
 
     // The effect's channels of each bus, from 0 on and without gaps.
     const float* const* GetInputs() const { return effectInputs; }
     float* const* GetOutputs() const { return effectOutputs; }
-    // Moves on within the block.
+    // Advances the effect's channel pointers to the next sub-block.
     void Advance(int count);
 
 private:
-    // Positions in a bus.
+    // A list of channel positions within a bus.
     struct Positions {
         void Add(int position) { items[count++] = position; }
         const int* begin() const { return items; }
@@ -42,8 +42,8 @@ private:
     Positions processed;
     Positions passed;
     bool midSide = false;
-    bool inverted = false; // the right channel
-    MSampleBuffers coded; // two for each input bus
+    bool inverted = false; // the right channel's polarity is inverted
+    MSampleBuffers coded; // the encoded or inverted channels, two for each input bus
     std::array<MAudioFilters::Delay, maximalChannels> delays;
     const float* effectInputs[maximalChannels] = {};
     float* effectOutputs[maximalChannels] = {};

@@ -5,11 +5,11 @@
 
 #include <array>
 
-// Where the sound has to break off and start anew, it sinks from its last sample to silence, and the new one fades in.
-// It belongs to the audio thread alone.
+// Hides a break in the audio: the last sample before it fades to silence, and the new audio fades in. For the audio
+// thread only.
 class MDeclicker {
 public:
-    // The new sound arrives after the latency.
+    // Marks a break. The fade-in starts after `latency` samples, when the new audio arrives.
     void BreakOff(double sampleRate, int latency);
 
     // Every block of the main bus goes through here, also the silent ones. Channels may be null.

@@ -16,7 +16,7 @@ public:
     explicit MEditorHolder(MAudioPlugin& plugin);
     ~MEditorHolder() { Destroy(); }
 
-    // What builds the editor stands above the GUI folders. A plugin without it has no editor.
+    // Builds the editor; it is set by a folder above the GUI. A plugin without a factory has no editor.
     std::function<std::unique_ptr<MPluginEditor>()> factory;
     MSize defaultSize;
     bool IsAvailable() const { return factory != nullptr; }
@@ -26,11 +26,11 @@ public:
     void Destroy();
     MPluginEditor* Get() const { return editor.get(); }
 
-    // Whether the host shows it.
+    // Whether the host is showing the editor.
     void SetOpen(bool open) { isOpen = open; }
     bool IsOpen() const { return isOpen; }
 
-    // For threads that can't ask the window. Empty until there has been one.
+    // The editor's last known size, for threads that can't ask the window. Empty until there has been an editor.
     MSize GetLastSize() const { return { lastWidth, lastHeight }; }
     void SetLastSize(MSize size)
     {
@@ -38,15 +38,15 @@ public:
         lastHeight = size.height;
     }
 
-    // Settings have changed as a whole. Never waits.
+    // Asks for the whole editor to be refreshed, after many settings have changed. Never waits.
     void Repaint() { needsRepaint = true; }
     // For the audio thread, which may not post events: onUpdate is sent on the window thread soon.
     void RequestUpdate() { needsUpdate = true; }
     MEvent<MOnNotifyParams> onUpdate;
-    // False when the host refuses.
+    // Asks the host to resize the editor; false when it refuses.
     bool RequestSize(MSize size);
 
-    // Whether the editor shows old values, for any thread; and what makes it show the present ones.
+    // IsOutOfDate tells any thread whether the editor shows old values. Update, on the window thread, refreshes it.
     bool IsOutOfDate() const;
     void Update();
 

@@ -6,14 +6,15 @@
 // is for the window thread.
 class MEffectEditor : public MObject {
 public:
-    // Puts its controls into the given one; they are about to go.
+    // CreateEditor adds the effect's controls to the parent control; ForgetEditor is called before they are destroyed.
     virtual void CreateEditor(void* parent) = 0;
     virtual void ForgetEditor() = 0;
 
-    // Its windows show the settings as they are now. For hosts whose own editor runs no such pass.
+    // Refreshes the effect's windows from the current settings, for hosts whose own editor doesn't do that.
     virtual void Actualise() { }
 
-    // Now and then while the editor is open, and after processing was prepared anew.
+    // ProcessUpdate is called periodically while the editor is open, InitProcessingGUI after processing is prepared
+    // anew.
     virtual void ProcessUpdate() = 0;
     virtual void InitProcessingGUI() = 0;
 };

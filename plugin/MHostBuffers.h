@@ -3,19 +3,19 @@
 #include "dsp/MChannelLayout.h"
 #include "dsp/MSampleBuffers.h"
 
-// Makes of the buffers that a host hands over for a block what processing can rely on: every channel has a buffer, no
-// two outputs share one, no input is also an output, and inputs hold nothing but numbers.
+// Sanitizes the host's buffers for a block, so that processing can rely on this: every channel has a buffer, no two
+// outputs share one, no input is also an output, and all input samples are finite.
 class MHostBuffers {
 public:
     void Prepare(const MChannelLayout& newLayout, int blockSize);
 
     // A missing input repeats the one before it, or is silent when the host says that it isn't connected; a mono input
-    // feeds both channels of a stereo plugin. What the host doesn't want to hear goes nowhere.
+    // feeds both channels of a stereo plugin. Outputs that the host hasn't connected go to scratch buffers.
     void Connect(const float* const* hostInputs, float* const* hostOutputs, int count, bool replacing);
     const float* const* GetInputs() const { return inputs; }
     float* const* GetOutputs() const { return outputs; }
 
-    // The block is done. When the host wanted it added to what its buffers hold, this does it.
+    // Finishes the block: in accumulating mode, adds the outputs to the host's buffers.
     void Deliver(float* const* hostOutputs, int count);
 
 private:

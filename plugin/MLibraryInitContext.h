@@ -12,8 +12,8 @@ struct MMemoryTable {
     void (*hooks[2])();
 };
 
-// What a library hands over to another one on the same framework that it has loaded, field by field as that one writes
-// it. The lock makes their objects one world: events of the one may be connected to objects of the other.
+// What a library passes to another library of this framework when it loads it; the layout is fixed. Both then share one
+// object lock, so that events of the one may be connected to objects of the other.
 struct MLibraryInitContext {
     const MMemoryTable* memory = nullptr; // this library keeps to the C runtime's heap, which all of them share
     MSynchronizer* objectLock = nullptr;

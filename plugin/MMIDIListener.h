@@ -2,7 +2,7 @@
 
 #include "plugin/MNoteEvent.h"
 
-// Receives MIDI in plain words. Channels count from 0, values reach from 0 to 1 unless said otherwise.
+// Receives decoded MIDI messages. Channels count from 0, values reach from 0 to 1 unless said otherwise.
 class MMIDIListener {
 public:
     static constexpr int wholeChannel = 255; // aftertouch that belongs to no single note
@@ -15,7 +15,7 @@ public:
     virtual void ProcessVolume(const MMIDITime&, int /*channel*/, double /*volume*/) { }
     virtual void ProcessPan(const MMIDITime&, int /*channel*/, double /*pan, -1 to 1*/) { }
     virtual void ProcessPitchBend(const MMIDITime&, int /*channel*/, double /*bend, -1 to 1*/) { }
-    // True when the controller has a meaning of its own here.
+    // Returns true when the listener has handled the controller.
     virtual bool ProcessMIDIController(const MMIDITime&, int /*channel*/, int /*controller*/, double /*value*/)
     {
         return false;
@@ -24,7 +24,7 @@ public:
     bool Hears(int channel) const { return (enabled == nullptr || *enabled) && (channelMask >> channel & 1) != 0; }
 
     unsigned channelMask = ~0u; // a bit for each channel
-    const bool* enabled = nullptr; // null: always
+    const bool* enabled = nullptr; // points to an on/off switch; null means always on
 
 protected:
     ~MMIDIListener() = default;

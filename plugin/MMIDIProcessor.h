@@ -8,9 +8,9 @@
 // Turns MIDI messages into calls, keeps count of the notes that sound, and passes every call on to its listeners.
 class MMIDIProcessor : public MMIDIListener {
 public:
-    // Messages of the present block. False when the message means nothing here.
+    // Dispatches one message of the current block. Returns whether it was handled.
     bool ProcessMIDIEvent(int sampleOffset, const MMIDIMessage& message);
-    // Counts the note and passes it on. The end of a note that doesn't sound is ignored.
+    // Counts the note and passes it on. A note-off for a note that isn't sounding is ignored.
     void ProcessNotePerform(const MNoteEvent& event);
 
     void ProcessNote(const MNoteEvent& event) override;
@@ -35,7 +35,7 @@ private:
 
     struct Note {
         int sounding = 0;
-        int heldByPedal = 0; // ends that wait for the pedal
+        int heldByPedal = 0; // note-offs deferred by the sustain pedal
     };
 
     template <typename Call>

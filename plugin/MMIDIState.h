@@ -2,8 +2,8 @@
 
 #include "core/MShared.h"
 
-// Where the host's song stands when a block begins, and what the MIDI controllers were last set to. Effects read it
-// while they process; the format adapters write it before each block. Positions count in quarter notes.
+// The host's transport at the start of a block, and what the MIDI controllers were last set to. Effects read it while
+// they process; the format adapters write it before each block. Positions count in quarter notes.
 struct MMIDIState {
     double tempo = 120; // quarter notes a minute
     double position = 0;
@@ -11,7 +11,7 @@ struct MMIDIState {
     int numerator = 4;
     int denominator = 4;
     bool playing = false;
-    double cycleStart = -1; // both are -1 when the host repeats nothing
+    double cycleStart = -1; // both are -1 when the host isn't looping
     double cycleEnd = -1;
 
     // What the effect runs at: the host's sample rate times the up-sampling factor.

@@ -30,11 +30,12 @@ public:
     // without either.
     static MString LoadDocumentation(const MString& name);
 
-    // Higher folders offer theirs before other threads use the module. Of two with one name, the first answers.
+    // Higher folders register their services before other threads use the module. Of two with one name, the first
+    // counts.
     using Service = std::int64_t (*)(MCallbackHolder4& arguments);
     void AddService(std::string name, Service service) { services.emplace(std::move(name), service); }
-    // What libraries that load this one may ask of it, by name; -1 when it doesn't know the service. Virtual, because
-    // the caller has a function of the same name.
+    // Calls a service by name, for libraries that load this one; -1 for an unknown service. It is virtual so that the
+    // call reaches this library's code, not the caller's own copy of the function.
     virtual std::int64_t CallService(std::string_view name, MCallbackHolder4& arguments);
 
 private:

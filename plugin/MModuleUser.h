@@ -1,6 +1,6 @@
 #pragma once
 
-// Keeps the module in place. Every plugin holds one from the beginning of its construction to the end of its
+// A counted reference to the module. Every plugin holds one from the beginning of its construction to the end of its
 // destruction; the first one creates the module, the last one destroys it.
 class MModuleUser {
 public:

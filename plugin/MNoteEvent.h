@@ -2,7 +2,7 @@
 
 #include "plugin/MMIDITime.h"
 
-// A note begins or ends.
+// A note-on or note-off.
 struct MNoteEvent {
     MMIDITime time;
     int channel = 0;

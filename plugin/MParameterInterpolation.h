@@ -7,22 +7,22 @@
 
 class MAutomationAdapter;
 
-// Leads parameters that changed since the last block to their new values in even steps, so that they don't jump. A
-// block is cut into sub-blocks; every one of them is processed with the values that Process or Prepare left behind.
+// Ramps parameters that changed since the last block linearly to their new values, so that they don't jump. A block is
+// cut into sub-blocks; every one of them is processed with the values that Process or Prepare left behind.
 //
 // Whoever writes a parameter meanwhile wins: its value stays, and the next block leads there.
 class MParameterInterpolation {
 public:
-    // For another set of adapters.
+    // Rebuilds the ramps after the set of adapters has changed.
     void Rebuild(const MList<MAutomationAdapter*>& adapters);
-    // Settings changed as a whole: the next block begins with them at once. Any thread.
+    // Makes the next block jump to the new values instead of ramping, as after a load. For any thread.
     void Reset() { reset = true; }
 
     // For a block that is too short to be cut: parameters take their new values at once.
     void Follow();
-    // True when parameters move in this block. They are back at their old values then.
+    // Starts the ramps for a block, at the parameters' old values. Returns whether any parameter moves.
     bool Prepare(int count);
-    void Process(int count); // after so many samples
+    void Process(int count); // advances the ramps by `count` samples
     void Finish();
 
 private:
@@ -32,12 +32,12 @@ private:
         bool moving = false;
         double current = 0; // what the sound used last
         double target = 0;
-        double step = 0; // a sample
+        double step = 0; // per sample
         double seen = 0; // what the adapter showed after the last step
     };
     void Move(Ramp& ramp, double value);
 
     std::vector<Ramp> ramps;
-    bool unfinished = false; // also after a block that an exception ended
+    bool unfinished = false; // Finish is still due, for instance because an exception ended the block
     std::atomic<bool> reset = true;
 };

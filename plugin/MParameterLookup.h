@@ -10,9 +10,10 @@ class MParameterLookup {
 public:
     explicit MParameterLookup(const MAudioPluginAutomation& plugin);
 
-    // -1 when there is none. No identifier stands for the first parameter.
+    // -1 for an unknown identifier. An empty identifier stands for parameter 0.
     int FindParameterByID(const MString& id) const;
-    // Also understands what earlier versions wrote, and else takes the parameter with the most similar identifier.
+    // Like FindParameterByID, but also understands the names that earlier versions wrote, and failing that takes the
+    // parameter with the most similar identifier.
     int FindParameterByName(const MString& name) const;
 
 private:

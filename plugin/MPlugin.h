@@ -10,12 +10,12 @@
 #include "plugin/MSettingsChange.h"
 #include "values/parameters/MParameterOwner.h"
 
-// The base of every effect: what effects have in common because their parameters stand in a table.
+// The base of every effect: saving, loading, randomizing and updating, all on the effect's table of parameters.
 class MPlugin : public MObject, public MParameterOwner {
 public:
     MPluginDescription description;
 
-    // Either may be missing. They are set before other threads know the effect.
+    // Host and editor may be null. They are set before other threads know the effect.
     std::unique_ptr<MPluginHost> host;
     std::unique_ptr<MEffectEditor> editor;
 
@@ -23,36 +23,36 @@ public:
     // threads know the effect.
     MSynchronizer* lock = &ownLock;
 
-    // Settings: parameter records and what else the effect stores. A group of parameters is stored under names that fit
-    // every such group; it begins with the record of that index.
+    // Save and load the parameters and whatever else the effect stores. SaveGroup and LoadGroup handle the group that
+    // starts at firstParameter, under names that fit every group of its kind.
     void Save(MXMLElement& element);
     void Load(MXMLElement& element); // a document that is refused changes nothing
     void Load(MXMLElement& element, MSettingsChange& change); // as a part of a larger change
     void SaveGroup(int firstParameter, MXMLElement& element);
     void LoadGroup(int firstParameter, MXMLElement& element);
 
-    // Moves every setting by up to this part of its range; at 1 the old settings don't count.
+    // Moves every setting at random by up to `amount` of its range; at 1 the old settings are ignored.
     virtual void Randomize(double amount);
     // Those whose turn it is take settings that are bred from their presets. Call it without locks.
     void RandomizeSpecialParameters();
 
-    // New settings are heard after an update. Whoever changes many of them, or runs on the audio thread, asks for it
-    // here: it then happens once, before the next block.
+    // Changed settings are heard only after UpdateAfterParameterChange. NeedUpdate defers that to one call before the
+    // next block, for callers that change many settings or run on the audio thread.
     void NeedUpdate() override;
     void ApplyPendingUpdate();
     void UpdateAfterParameterChange();
-    // Grows with each of those, and so with every change of the settings.
+    // A count that grows with each NeedUpdate and UpdateAfterParameterChange, and so with every change of the settings.
     std::uint64_t GetChangeCount() const { return changeCount.Get(); }
 
     void OnParameterChange(int /*index*/) override { }
 
-    // Tells the host that the effect has changed one of its records itself, or with -1 any. Call it without locks.
+    // Tells the host that the effect has changed a parameter itself; -1 stands for all. Call it without locks.
     void SendParameterChange(int index);
 
 protected:
     virtual void ApplyParameters() { }
     virtual void OnParametersLoaded() { }
-    // What the records don't hold. Loading changes nothing but through the change.
+    // Stores the state that is not in the parameter table. A load must make all its changes through `change`.
     virtual void StoreGuiState(const MXMLDocument& /*document*/, MSettingsChange& /*change*/) { }
 
 private:

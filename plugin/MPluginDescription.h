@@ -25,7 +25,7 @@ struct MPluginAutomationGroup {
 struct MPluginDescription {
     std::span<MPluginParameter> parameters;
     std::span<MPluginAutomationGroup> automationGroups;
-    // Those that come and go; MPluginHost says how. Their indices go on from the last of `parameters`.
+    // Parameters that are added and removed at run time (see MPluginHost). Their indices follow those of `parameters`.
     std::span<MPluginParameter> temporaryParameters;
     std::span<MPluginAutomationGroup> temporaryGroups;
 
@@ -46,7 +46,7 @@ struct MPluginDescription {
         bool hasTwoColumns = true; // "standard" and "user" stand in a panel "left"
     } panelLayout;
 
-    // The host's part: where the song stands. Null until the effect belongs to a plugin.
+    // The host's transport and MIDI state. Null until the effect belongs to a plugin.
     const MMIDIState* midiState = nullptr;
-    MShared<bool> isMidSide; // its first two channels are middle and side, not left and right
+    MShared<bool> isMidSide; // the effect's first two channels are mid and side, not left and right
 };

@@ -6,9 +6,9 @@
 // The plugin's editor, as far as the plugin itself has to do with it. All of it is for the window thread.
 class MPluginEditor : public MObject {
 public:
-    // Some parameters have other values.
+    // Called when some parameters have changed.
     virtual void Actualise() { }
-    // Settings have changed as a whole.
+    // Called when the settings have changed as a whole, as after a load.
     virtual void Repaint() = 0;
     virtual void Resize(MSize size) = 0;
 };

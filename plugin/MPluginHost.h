@@ -5,13 +5,14 @@
 // What an effect asks of whoever hosts it. It is answered on the thread that asks.
 class MPluginHost : public MObject {
 public:
-    // The effect has changed its records itself: any of them, or this one.
+    // The effect calls these when it has changed parameters itself: any number of them, or the one with this index.
     virtual void RefreshParameters() = 0;
     virtual void OnParameterChanged(int index) = 0;
 
-    // Before and after it replaces the temporary tables of its description. It holds its lock from one to the other.
+    // The effect calls the first before and the second after replacing the temporary tables of its description, and
+    // holds its lock from one call to the other.
     virtual void DestroyTemporaryAutomationAdapters() = 0;
     virtual void RebuildTemporaryAutomationAdapters() = 0;
-    // The objects behind its temporary parameters are other ones now.
+    // The effect calls this when it has replaced the objects behind its temporary parameters.
     virtual void RefreshAutomationAdapters() = 0;
 };

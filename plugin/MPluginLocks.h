@@ -5,11 +5,11 @@
 
 // The two locks of a plugin, in the order in which they are taken.
 struct MPluginLocks {
-    MLock processing; // held while processing is prepared anew: the audio thread doesn't wait for it, it is silent
+    MLock processing; // held while processing is prepared anew; the audio thread outputs silence instead of waiting
     MLock effect; // shared with the effect: a block is processed, or settings are read or written. Held briefly.
 };
 
-// Stops sound and effect for a scope.
+// Holds both locks for a scope, which keeps the audio thread out.
 class MPluginLocker {
 public:
     explicit MPluginLocker(MPluginLocks& locks)

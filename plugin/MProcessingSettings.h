@@ -7,13 +7,13 @@
 
 #include <array>
 
-// What users set about the way to and from the effect. Changes take effect with the next MAudioPlugin::InitProcessing.
-// Hosts may ask for the latency meanwhile, which follows from the shared ones.
+// The user's settings for the processing around the effect. Changes take effect with the next
+// MAudioPlugin::InitProcessing. Those that the latency depends on are MShared, since hosts may ask for it at any time.
 struct MProcessingSettings {
     MProcessingSettings() { surroundChannels.fill(true); }
 
     MChannelMode channelMode = MChannelMode::LeftRight;
-    std::array<bool, busStride> surroundChannels; // that the surround mode processes
+    std::array<bool, busStride> surroundChannels; // which channels the surround mode processes
     MShared<int> upsamplingFactor = 1; // 1 to 4
     MShared<bool> highQualityUpsampling = true; // linear phase, at the price of latency
     bool autoGain = false; // the output gets the loudness of the input

@@ -7,14 +7,14 @@
 #include <vector>
 
 // Changes many settings as a whole or not at all. Whatever may fail or takes time is done on copies while the sound
-// goes on; Commit then only swaps. An operation that stores settings serves both directions this way, for a change that
-// is never committed changes nothing:
+// goes on; Commit then only swaps. A change that is never committed changes nothing, so one Store function serves both
+// saving and loading:
 //
 //     document.Store("Version", change.Replace(version), 1);
 class MSettingsChange {
 public:
-    // A copy that takes the original's place at Commit. The caller holds the lock that reading it needs. Swapping the
-    // two must take no memory.
+    // Returns a copy that Commit will swap with the original. The caller holds the lock needed to read the original.
+    // The swap must not allocate.
     template <typename Value>
     Value& Replace(Value& original)
     {
@@ -23,11 +23,12 @@ public:
         return *copy;
     }
 
-    // Steps that can't fail: brief ones that sound waits for, and those that follow when it goes on.
+    // Add steps for Commit, which must not fail. Those of Add run under the effect lock and have to be brief; those of
+    // AddAfterwards run once it is released.
     void Add(std::function<void()> step) { steps.push_back(std::move(step)); }
     void AddAfterwards(std::function<void()> step) { laterSteps.push_back(std::move(step)); }
 
-    // The old values are released with this object, not under the lock.
+    // Runs the steps. The old values are freed with this object, not under the lock.
     void Commit(MSynchronizer& effectLock);
 
 private:

@@ -10,7 +10,7 @@
 // audio thread. Changes raise an exception when they can't be kept.
 class MUserPreferences {
 public:
-    static bool IsSurroundEnabled(); // surround is offered at all
+    static bool IsSurroundEnabled(); // whether the surround mode is offered at all
     static void SetSurroundEnabled(bool on);
     static bool IsConfirmationEnabled();
     static void SetConfirmationEnabled(bool on);

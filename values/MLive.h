@@ -18,12 +18,12 @@ class MLive {
 public:
     using Edit = std::function<void(Record&)>;
 
-    // What the owner of the record says about it.
+    // The functions through which the record's owner gives access to it.
     struct Source {
         std::function<std::uint64_t()> changeCount = {}; // without one, the record is read in every round
         std::function<void(Record& copy)> read; // leaves the copy alone when the record is gone
         std::function<void(const Edit&)> change; // locks, edits, unlocks; then tells sound and host
-        std::shared_ptr<Record> defaults = {}; // where they aren't those of the descriptions
+        std::shared_ptr<Record> defaults = {}; // set when the record's defaults differ from those of the descriptions
     };
 
     explicit MLive(Source source)
@@ -31,16 +31,18 @@ public:
     {
     }
 
-    // A record that lives in the handle itself, as the working copy of a dialog does.
+    // Makes a live record that is stored in the handle itself, such as a dialog's working copy.
     static MLive Local(Record first = {}, std::function<void(const Record&)> onChange = {});
 
-    // References hold until the next Change of any record, or the next pass over the windows.
+    // The windows' copy of the record. References stay valid until the next Change of any record, or the next pass over
+    // the windows.
     const Record& operator*() const;
     const Record* operator->() const { return &**this; }
     // Grows whenever the copy has been read anew: a key for FollowChange where records can't be compared.
     std::uint64_t GetRevision() const { return (**this, shared->revision); }
 
-    // The edit gets the original, perhaps under a lock for which sound waits: it is short, and calls no window.
+    // Runs `edit` on the original record, perhaps under a lock that the audio thread waits for: keep it short, and call
+    // no window from it.
     void Change(const Edit& edit) const;
     void Set(const Record& record) const
     {
@@ -67,7 +69,7 @@ private:
         Record copy = {};
         std::uint64_t round = 0;
         std::uint64_t revision = 0;
-        std::optional<std::uint64_t> changeCount = {}; // of the copy
+        std::optional<std::uint64_t> changeCount = {}; // the owner's count when the copy was read
     };
 
     std::shared_ptr<Shared> shared;
@@ -107,7 +109,8 @@ const Record& MLive<Record>::operator*() const
 template <typename Record>
 void MLive<Record>::Change(const Edit& edit) const
 {
-    // Whoever hears of the change may read the record, or destroy the control that holds this handle.
+    // Keep the state alive: a listener to the change may read the record, or destroy the control that holds this
+    // handle.
     const std::shared_ptr<Shared> kept = shared;
     kept->source.change([&](Record& record) {
         edit(record);

@@ -11,7 +11,7 @@ public:
     static std::uint64_t Get() { return round; }
     static void Begin() { ++round; }
 
-    // The user has changed something that other controls may show: they follow when the present message is over.
+    // Notes a change that other controls may show: they are refreshed after the current window message.
     static void NoteChange()
     {
         Begin();

@@ -12,9 +12,9 @@ struct MSwitchValue {
 
     explicit operator bool() const { return static_cast<bool>(value); }
     bool IsOn() const;
-    // What a click does. An item that is chosen stays so.
+    // Does what a click does: flips a switch, or chooses the item. A chosen item stays chosen.
     void Toggle() const;
-    // Of a switch that was made from a description; empty otherwise.
+    // Label and help come from the switch's description; they are empty without one.
     MString GetLabel() const;
     MString GetHelp() const;
 
@@ -22,5 +22,5 @@ struct MSwitchValue {
     int item = noItem;
 };
 
-// A switch that is no field of a record and has no description.
+// Makes a switch value from a getter and a setter, for a state that is no field of a record and has no description.
 std::unique_ptr<MValueSetting> MakeSwitch(std::function<bool()> isOn, std::function<void(bool)> setOn);

@@ -5,7 +5,7 @@
 #include "values/MValueStorage.h"
 #include "values/descriptions/MEnumNames.h"
 
-// One item of an enumeration that has a name table. Its default is the item at the start.
+// One item of an enumeration that has a name table. The initial item is the default.
 template <typename E>
 class MValueEnum : public MValueChoice {
 public:

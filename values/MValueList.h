@@ -6,7 +6,7 @@
 
 #include <span>
 
-// One of the texts of a list that someone else keeps. Its default is the item at the start.
+// One of the texts of a list that someone else keeps. The initial item is the default.
 class MValueList : public MValueChoice {
 public:
     MValueList(MValueStorage<int> storage, std::span<const char* const> names);

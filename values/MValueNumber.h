@@ -13,15 +13,15 @@
 template <typename T>
 class MValueNumber : public MValue {
 public:
-    // What is computed with, so that no step or typed number overflows before it is brought into the range.
+    // The type used for arithmetic, so that no step or typed number overflows before it is clamped.
     using Wide = std::conditional_t<std::integral<T>, long long, double>;
 
-    // The value is brought into the range, and becomes the default.
+    // The initial value is clamped to the range and becomes the default.
     explicit MValueNumber(
         MValueStorage<T> storage = {}, T minimum = 0, T maximum = 100, const MValueTextHandler* textHandler = nullptr);
 
     T GetValue() const { return storage.Get(); }
-    // "Not a number" changes nothing.
+    // Clamps the value to the range and stores it; NaN is ignored.
     bool SetValue(Wide value);
 
     MString GetText() const override { return TextOf(GetValue()); }
@@ -50,9 +50,10 @@ public:
 protected:
     virtual Wide ValueAt(double position) const;
     virtual MString TextOf(Wide value) const;
-    // The value that is stored when this one was asked for.
+    // Maps a requested value to the nearest one that may be stored.
     virtual Wide Correct(Wide value) const;
-    // Steps that suit the quantity, unless they are more than a hundredth of the range.
+    // Sets the step sizes. A step above a hundredth of the range is reduced to that, and the largest increment to a
+    // tenth.
     void SetSteps(double newStep, double newMaximalIncrement);
 
 private:

@@ -6,8 +6,8 @@
 #include <algorithm>
 #include <memory>
 
-// Gives a control more room for the low end of another value's range. Everything else is the other value's own.
-// It owns that value, or only refers to one that outlives it.
+// Wraps another value and bends its positions, to give the low end of its range more of a control's travel. Everything
+// else is forwarded. The wrapped value is owned, or has to outlive the wrapper.
 template <int power>
 class MValueScalePower : public MValue {
 public:
@@ -27,7 +27,7 @@ public:
     const MCharFilter& GetCharFilter() const override { return wrapped.GetCharFilter(); }
     double GetNormalized() const override { return Unbend(wrapped.GetNormalized(), scale); }
     bool SetNormalized(double position) override { return wrapped.SetNormalized(Bend(position, scale)); }
-    // Steps are even along the way of the control.
+    // A step is a thousandth of the control's travel, wherever it stands.
     bool Step(int count) override { return SetNormalized(std::clamp(GetNormalized() + count * 0.001, 0.0, 1.0)); }
     bool Increment(int count, int acceleration) override { return wrapped.Increment(count, acceleration); }
     bool ResetToDefault() override { return wrapped.ResetToDefault(); }

@@ -5,15 +5,16 @@
 
 #include <functional>
 
-// A setting as controls want it. Range, scale, default, text, items and help are those of its description.
+// An MValue for a described setting: range, scale, default, text, items and help come from its MSetting.
 class MValueSetting : public MValue {
 public:
     using Getter = std::function<double()>;
     using Setter = std::function<void(double)>;
 
-    // Holds the number itself, at first the default.
+    // Stores the number itself, starting at the default.
     explicit MValueSetting(const MSetting& setting);
-    // For a number that has to be looked up or locked. The setter is given only possible values, and only new ones.
+    // For a number that has to be looked up or locked. The setter is given only valid values that differ from the
+    // current one.
     MValueSetting(const MSetting& setting, Getter get, Setter set);
     // Edits the field of a record that outlives it and that nobody else uses. All others are reached through MLive.
     template <typename Record>
@@ -31,7 +32,7 @@ public:
     bool SetText(const MString& text) override;
     double GetNormalized() const override { return setting.PositionOf(get()); }
     bool SetNormalized(double position) override { return SetValue(setting.ValueAt(position)); }
-    // A step is a thousandth of a control's way, or one item.
+    // A step is a thousandth of a control's travel, or one item.
     bool Step(int count) override;
     bool Increment(int count, int acceleration) override;
     bool ResetToDefault() override { return SetValue(defaultValue); }
@@ -46,8 +47,9 @@ public:
     void Save(MXMLElement& element) const override;
     void Load(const MXMLElement& element) override;
 
-    double defaultValue; // the description's, unless the owner has one of its own, as each band has for its frequency
-    // In place of the description's, where the text depends on more than the number.
+    // The description's default, unless the owner sets another, as each band does for its frequency.
+    double defaultValue;
+    // Optional replacements for the description's text conversions, where the text depends on more than the number.
     std::function<MString(double)> formatText;
     std::function<std::optional<double>(const MString&)> parseText;
 

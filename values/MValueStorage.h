@@ -13,7 +13,7 @@ public:
         : own(own)
     {
     }
-    // Templates, so that a plain 0 is a value and no pointer.
+    // These two are templates so that a plain 0 is taken as a value, not as a null pointer.
     template <std::same_as<T> Field>
     MValueStorage(Field* field)
         : field(field)

@@ -3,7 +3,7 @@
 #include "values/MValueNumber.h"
 #include "values/descriptions/TextCallbacks.h"
 
-// Numbers with a unit. The storage comes first, then the range.
+// Numbers with a unit. Their constructors take the storage, then the minimum and the maximum.
 
 struct MValuePercents : MValueNumber<double> {
     explicit MValuePercents(MValueStorage<double> part = 0.0, double minimum = 0, double maximum = 1)
@@ -35,7 +35,7 @@ struct MValueVolumeSqr : MValueNumber<double> {
     }
 };
 
-// Shown by its format, such as "{+0.2} dB".
+// A gain in dB, shown by its `format`, such as "{+0.2} dB".
 struct MValueGain : MValueNumber<double> {
     using MValueNumber::MValueNumber;
 };

@@ -12,8 +12,8 @@
 // A notification of one kind, owned by whoever sends it. Receivers connect their member functions; these are called at
 // once (Send) or later on the GUI thread (Post), in the order of connection.
 //
-// Params is a plain record whose first field is "MEventProcessor* processor = nullptr": the one that it was posted
-// through, null when it was sent.
+// Params is a plain record whose first field is "MEventProcessor* processor = nullptr": the processor that it was
+// posted through, null when it was sent.
 //
 // Any thread may post. Everything else happens on the GUI thread, or before other threads know the event.
 template <typename Params, typename Additionals = MHandlerNoAdditionals>
@@ -24,22 +24,22 @@ public:
     MEvent() = default;
     ~MEvent() override;
 
-    // Connecting twice means being called twice.
+    // A handler that is connected twice is called twice.
     template <typename Target, typename Class>
     void Connect(Target* target, void (Class::*function)(const Params&))
     {
         ConnectHandler({ target, function });
     }
     void ConnectHandler(const Handler& handler);
-    // Passes on what the source delivers, the same way: at once, or through the same processor.
+    // Forwards every notification of `source` to this event: sent ones at once, posted ones through the same processor.
     void ConnectEvent(MEvent& source) { source.Connect(this, &MEvent::Forward); }
     void Disconnect(MEventTarget* target) override;
 
     void Send(Params params);
-    // False when nobody would receive it.
+    // Queues the notification for the GUI thread. Returns false, and queues nothing, when no handler would accept it.
     bool Post(MEventProcessor& processor, Params params);
     bool Post(Params params) { return Post(MEventProcessor::GetGlobal(), std::move(params)); }
-    // Whether a handler would take this record.
+    // Whether any handler would accept a notification with these parameters.
     bool HasReceiver(Params params = {}) const;
 
     void FireQueued(MEventProcessor& processor) override;
@@ -47,7 +47,7 @@ public:
     {
         DropQueued([](const Params&) { return true; });
     }
-    // Takes back the posted records for which the condition holds.
+    // Removes the posted notifications whose parameters meet the condition.
     template <typename Condition>
     void DropQueued(Condition&& condition);
 
@@ -81,7 +81,7 @@ void MEvent<Params, Additionals>::ConnectHandler(const Handler& handler)
     try {
         Link(handler.target);
     } catch (...) {
-        handlers.pop_back(); // the target would never take it back
+        handlers.pop_back(); // without the link, the handler would outlive its target
         throw;
     }
 }
@@ -110,7 +110,7 @@ void MEvent<Params, Additionals>::Fire(Params& params)
 {
     Firing firing(this);
     while (firing.event != nullptr && firing.next < handlers.size()) {
-        const Handler handler = handlers[firing.next++]; // a copy: it may disconnect itself
+        const Handler handler = handlers[firing.next++]; // a copy, since the handler may disconnect itself
         handler.Call(params);
     }
 }

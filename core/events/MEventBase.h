@@ -15,7 +15,7 @@ public:
     MEventBase(const MEventBase&) = delete;
     MEventBase& operator=(const MEventBase&) = delete;
 
-    // Delivers the oldest record that was posted through this processor.
+    // Delivers the oldest notification that was posted through this processor.
     virtual void FireQueued(MEventProcessor& processor) = 0;
     // Forgets what was posted and isn't delivered yet.
     virtual void ClearQueue() = 0;
@@ -23,22 +23,23 @@ public:
     virtual void Disconnect(MEventTarget* target) = 0;
 
 protected:
-    // One walk through the handlers. They may connect and disconnect any of them meanwhile, or destroy the event.
+    // One delivery in progress: an iteration over the handlers that stays valid when a handler connects or disconnects
+    // others, or destroys the event.
     struct Firing {
         explicit Firing(MEventBase* event);
         ~Firing();
         Firing(const Firing&) = delete;
         Firing& operator=(const Firing&) = delete;
 
-        MEventBase* event; // null once it is destroyed
-        std::size_t next = 0; // the handler whose turn comes
-        Firing* outer; // a handler may fire the same event again
+        MEventBase* event; // null once the event is destroyed
+        std::size_t next = 0; // index of the next handler to call
+        Firing* outer; // the enclosing delivery, when a handler fires the same event again
     };
 
-    // Both sides know each other while at least one handler connects them.
+    // Event and target point at each other while at least one handler connects them.
     void Link(MEventTarget* target);
     void Unlink(MEventTarget* target);
-    // Those behind a removed handler move up, and so does the place of every walk that has passed it.
+    // Adjusts the index of every delivery in progress after a handler has been removed from the list.
     void KeepPlaces(std::size_t removedHandler);
 
 private:

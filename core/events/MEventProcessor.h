@@ -10,7 +10,7 @@ class MEventBase;
 // Hands posted notifications over to the GUI thread, in the order in which they were posted.
 class MEventProcessor : public MObject {
 public:
-    // The one that the system posts through.
+    // The process-wide processor, which Post uses unless it is given another.
     static MEventProcessor& GetGlobal();
 
     MEventProcessor() = default;
@@ -22,11 +22,11 @@ public:
     // handler may call it again. When a handler raises an exception, the rest stays for the next call.
     void ProcessPosted();
 
-    // The window system installs what makes the GUI thread call ProcessPosted, and an empty function before it goes.
-    // It is called by the posting thread with the global object lock held, so it must not wait; once this returns, the
-    // old one runs nowhere.
+    // Sets the function that makes the GUI thread call ProcessPosted; the window system sets an empty one before it
+    // shuts down. The function runs on the posting thread with the global object lock held, so it must not wait. Once
+    // SetWakeUp returns, no thread is still inside the old function.
     void SetWakeUp(std::function<void()> newWakeUp);
-    // Every post does this, so that it doesn't wait for the next window message.
+    // Calls the wake-up function. Every post does, so that delivery doesn't wait for the next window message.
     void Wake();
 
 private:
@@ -34,6 +34,6 @@ private:
     friend class MEvent;
     using Queue = std::list<MEventBase*>;
 
-    Queue posted; // an event once for each of its records
+    Queue posted; // one entry for each posted notification, oldest first
     std::function<void()> wakeUp;
 };

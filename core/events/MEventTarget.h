@@ -6,7 +6,7 @@
 
 class MEventBase;
 
-// Whatever can receive events. It knows the events that it is connected to, and leaves them when it dies.
+// The base of everything that receives events. It disconnects from all its events when it is destroyed.
 class MEventTarget : public MObject {
 public:
     MEventTarget() = default;
@@ -22,5 +22,5 @@ public:
 private:
     friend class MEventBase;
 
-    std::vector<MEventBase*> events; // each one once
+    std::vector<MEventBase*> events; // without duplicates
 };

@@ -4,9 +4,9 @@
 
 #include <concepts>
 
-// What a handler needs besides its function: nothing. Shortcuts, for one, want a certain key.
+// The default for a handler's extra data: none. Shortcut handlers, for example, carry the key that they react to.
 struct MHandlerNoAdditionals {
-    // Whether the handler takes part; it may add to the record what is meant for this handler alone.
+    // Whether the handler is to be called. It may add to the parameters what is meant for this handler alone.
     template <typename Params>
     bool Accept(Params&) const
     {

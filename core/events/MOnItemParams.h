@@ -3,7 +3,7 @@
 class MEventProcessor;
 class MObject;
 
-// "Something about this item of mine has changed."
+// Parameters of an event that says that one item of the sender has changed.
 template <typename Item>
 struct MOnItemParams {
     MEventProcessor* processor = nullptr;

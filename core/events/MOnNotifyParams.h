@@ -3,7 +3,7 @@
 class MEventProcessor;
 class MObject;
 
-// "Something about me has changed."
+// Parameters of an event that only says that the sender has changed.
 struct MOnNotifyParams {
     MEventProcessor* processor = nullptr;
     MObject* sender = nullptr;

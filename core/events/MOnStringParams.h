@@ -5,7 +5,7 @@
 class MEventProcessor;
 class MObject;
 
-// "This is my text."
+// Parameters of an event that carries a text.
 struct MOnStringParams {
     MEventProcessor* processor = nullptr;
     MObject* sender = nullptr;

@@ -9,7 +9,7 @@ public:
     struct Entry {
         MString name;
         bool folder = false;
-        bool link = false; // a folder may be a link to one
+        bool link = false; // the entry is a link; `folder` then says what it leads to
     };
 
     struct Wanted {

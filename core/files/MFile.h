@@ -7,10 +7,10 @@
 // Files, folders and programs by path. What fails raises with the path and the system's own reason.
 class MFile {
 public:
-    // The numbers are also those of the buttons that lead to these folders.
+    // Well-known folders. The folder tree uses these numbers for the buttons that lead to them.
     enum Folder {
-        Data, // of the maker's products, for all users
-        UserData, // the same for this user
+        Data, // application data of the maker's products, for all users
+        UserData, // application data of the maker's products, for this user
         User,
         Documents,
         UserDocuments,
@@ -32,16 +32,16 @@ public:
     // The empty path stands for the machine with its drives, which is a folder that exists.
     static bool Exists(const MString& path);
     static bool DirectoryExists(const MString& path);
-    // Also asks the drive whether it has a medium.
+    // Like DirectoryExists, but also checks that the drive has a medium.
     static bool IsDirectory(const MString& path);
 
     static void CreateDirectory(const MString& path);
-    // With all folders above it that are missing.
+    // Creates a folder and all its missing parents.
     static void CreatePath(const MString& path);
     // Deletes write-protected files too.
     static void Delete(const MString& path);
     static void RemoveDirectory(const MString& path);
-    // Deletes a folder with everything in it, or only what is in it. Links go, what they lead to stays.
+    // Deletes a folder recursively, or with keepRoot only its contents. Links are deleted, never followed.
     static void DeleteTree(const MString& path, bool keepRoot = false);
     static void Rename(const MString& from, const MString& to);
 
@@ -53,8 +53,8 @@ public:
         // Asked before a folder is read, with its path; false leaves the folder out.
         std::function<bool(const MString& folder)> enter = {};
     };
-    // The sorted names of what a folder holds, below other folders with the way there ("sub/a.wav"). For the path of a
-    // file, the name of that file.
+    // The sorted names of a folder's entries; those in subfolders come as relative paths ("sub/a.wav"). Given the path
+    // of a file, returns that file's name.
     static MStringList FindFiles(const MString& path, const Search& search);
 
     // Opens a program, document or address with the program that the system has for it. Returns the exit code when it

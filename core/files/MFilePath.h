@@ -6,7 +6,7 @@
 // goes through MakeAbsolute first.
 class MFilePath {
 public:
-    // With '/' throughout and none at the end. What isn't absolute is taken from the current folder.
+    // Resolves a relative path against the current folder. The result has '/' throughout and none at the end.
     static MString MakeAbsolute(const MString& path);
 
     static MString GetFileName(const MString& path);
@@ -22,5 +22,5 @@ public:
 MString JoinPath(const MString& base, const MString& relative);
 // The folder that a path lies in.
 MString ExtractFilePath(const MString& path);
-// The way from a base folder to a path, or the path itself when they have nothing in common.
+// The path relative to the base folder, or the path itself when the two have nothing in common.
 MString MakeRelativePath(const MString& path, const MString& base);

@@ -2,9 +2,10 @@
 
 #include "core/text/MStringList.h"
 
-// One kind of files that a list or dialog offers: its name, and the extensions without dots; none stand for all files.
+// One kind of files that a list or dialog offers: its name, and the extensions without dots; no extensions means all
+// files.
 struct MFileTypeFilter {
-    // The extensions as "wav;mp3".
+    // `extensions` is a list such as "wav;mp3".
     MFileTypeFilter(const MString& description, const MString& extensions);
 
     bool Accepts(const MString& fileName) const;

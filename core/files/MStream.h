@@ -35,7 +35,7 @@ public:
     // Text is written as UTF-8; WriteLine ends it with a line feed.
     void WriteString(const MString& text);
     void WriteLine(const MString& text);
-    void WriteFiller(int count); // bytes without meaning
+    void WriteFiller(int count); // writes zeros as padding
 
     // Writes the rest of this stream to another one.
     void CopyTo(MStream& target);
@@ -55,6 +55,6 @@ public:
     MString ReadAllText(bool rewind = false);
 
 protected:
-    // "Service "..." is not implemented."
+    // Raises "Service "..." is not implemented.".
     [[noreturn]] static void ThrowNotImplemented(const char* service);
 };

@@ -13,12 +13,12 @@ public:
     void SetCodec(const MEncoding::Codec& newCodec) { codec = &newCodec; }
     // A line ends with a line feed or a zero character; carriage returns are dropped. False at the end.
     bool ReadLine(MString& line);
-    // As many lines at once as are at hand, with a line feed between them: faster for those who don't need them one by
-    // one. A change of the encoding may come too late for them.
+    // Reads all buffered lines at once, joined by line feeds, which is faster than ReadLine. A later SetCodec doesn't
+    // affect lines that were already returned.
     bool ReadLines(MString& lines);
 
 private:
-    // Reads on behind the bytes that are still unread; false when the stream has ended.
+    // Reads more bytes into the buffer, after those still unread; false when the stream has ended.
     bool Refill();
     std::size_t FindLineEnd(std::size_t from) const;
 

@@ -17,11 +17,10 @@ public:
         if (pending.Length() > 4096)
             Close();
     }
-    // These never reach the stream by themselves, so a piece may end in the middle of a character.
+    // Append only buffers and never writes to the stream, so a piece may end in the middle of a surrogate pair.
     void Append(char16_t character) { pending += character; }
     void Append(std::string_view piece) { pending.Append(piece); }
     void Append(std::u16string_view piece) { pending.Append(piece); }
-    // The text and a line feed.
     void WriteLine(const MString& text);
     // Writes what is still waiting. Without it the end of the text is missing: errors have to reach the caller, so
     // this can't be left to the destructor.

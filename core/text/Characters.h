@@ -1,6 +1,6 @@
 #pragma once
 
-// The kinds of ASCII characters that texts are read by. No other character is any of them or has another case here.
+// Character classes for parsing. They know only ASCII: other characters belong to no class and have no case.
 
 constexpr bool IsBlank(char16_t c)
 {
@@ -31,7 +31,7 @@ constexpr int GetDigitValue(char16_t c)
     return letter >= u'a' && letter <= u'f' ? letter - u'a' + 10 : 16;
 }
 
-// The first and the second unit of a character that takes two.
+// The two halves of a UTF-16 surrogate pair.
 constexpr bool IsHighSurrogate(char16_t c)
 {
     return c >= 0xD800 && c < 0xDC00;
@@ -42,7 +42,7 @@ constexpr bool IsLowSurrogate(char16_t c)
     return c >= 0xDC00 && c < 0xE000;
 }
 
-// A byte as a character of its own, whatever the sign of char.
+// Converts a byte to the character with the same code, without sign extension.
 constexpr char16_t Widen(char c)
 {
     return static_cast<unsigned char>(c);

@@ -2,7 +2,7 @@
 
 #include "core/text/MString.h"
 
-// A numbered place in a pattern with its options; see MFormat.
+// A numbered placeholder in a pattern with its options; see MFormat.
 struct FormatPlace {
     static constexpr int maximalCount = 32;
 
@@ -14,7 +14,7 @@ struct FormatPlace {
     bool sign = false;
 };
 
-// Reads a pattern, for writing and for scanning alike, as a row of plain characters and places.
+// Splits a format pattern into plain characters and placeholders, for both formatting and scanning.
 class FormatPattern {
 public:
     explicit FormatPattern(const MString& pattern)
@@ -25,7 +25,8 @@ public:
     bool AtEnd() const { return at >= pattern.Length(); }
     // The next character as it is written, 0 at the end.
     char16_t Peek() const { return AtEnd() ? u'\0' : pattern[at]; }
-    // Reads on. True for a place, which is stored in `place`; false for a plain character, stored in `character`.
+    // Reads the next token. True for a placeholder, stored in `place`; false for a plain character, stored in
+    // `character`.
     bool Next(char16_t& character, FormatPlace& place);
 
 private:

@@ -3,5 +3,5 @@
 #include <span>
 #include <string>
 
-// Two upper-case digits for each byte.
+// Appends two upper-case hexadecimal digits for each byte.
 void AppendHexadecimal(std::string& text, std::span<const unsigned char> bytes);

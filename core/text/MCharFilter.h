@@ -5,7 +5,7 @@
 // Decides which characters may be typed or kept. Users hold pointers to the seven filters below.
 class MCharFilter {
 public:
-    // What a keyboard on the screen has to offer for a filter; combined in GetKeyClasses.
+    // The groups of keys that the on-screen keyboard offers for a filter; GetKeyClasses returns them as a bit mask.
     enum KeyClass : std::uint8_t { Letters = 1, Digits = 2, Punctuation = 4, HexaLetters = 8, Special = 16 };
 
     bool Accept(char16_t character) const { return accept(character); }

@@ -18,12 +18,12 @@ public:
         // Reads up to the first zero character or the end.
         virtual MString Decode(std::span<const unsigned char> bytes) const = 0;
         virtual MData Encode(const MString& text, bool terminated = false) const;
-        // Encode without its copy, for writers that collect bytes.
+        // Encodes straight into `bytes`, which saves the copy that Encode makes.
         virtual void Append(std::string& bytes, const MString& text) const = 0;
-        // Every character takes a multiple of so many bytes.
+        // The size of a code unit in bytes.
         virtual int GetUnitSize() const { return 1; }
 
-        // The byte order mark, where the encoding has one.
+        // Read and write the byte order mark, where the encoding has one.
         virtual void ReadHeader(MStream&) const { }
         virtual void WriteHeader(MStream&) const { }
 

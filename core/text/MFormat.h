@@ -29,7 +29,8 @@ public:
 
     const MString& GetText() const { return text; }
 
-    // The reverse: finds what stands at the places of a pattern in an input, as far as that matches.
+    // The reverse of formatting: extracts the text at each placeholder from the input, as far as it matches the
+    // pattern.
     static MFormatScanResult Scan(const MString& pattern, const MString& input);
 
 private:

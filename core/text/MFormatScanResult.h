@@ -4,8 +4,9 @@
 
 #include <array>
 
-// What MFormat::Scan found, read in the order of the places' numbers into the caller's variables.
-// Variables beyond what was found stay as they are, and so do all that follow a place without a number.
+// The result of MFormat::Scan. Each Next... call stores the next placeholder's text, by placeholder number, in a
+// variable. The variable stays unchanged when nothing is left, and from the first text on that should be a number and
+// isn't.
 class MFormatScanResult {
 public:
     MFormatScanResult(const MString& pattern, const MString& input);
@@ -17,7 +18,7 @@ public:
     MFormatScanResult& NextDouble(double& target);
     MFormatScanResult& NextString(MString& target);
 
-    // How many places matched; reading a number from one that holds none leaves only those before it.
+    // How many placeholders matched. Reading a number from one that holds none lowers the count to those before it.
     int Count() const { return found; }
 
 private:

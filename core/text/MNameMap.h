@@ -4,7 +4,7 @@
 
 #include <map>
 
-// Records found by their name, without regard to ASCII case and accents.
+// Orders the keys of MNameMap without regard to ASCII case and accents.
 struct MNameOrder {
     bool operator()(const MString& a, const MString& b) const { return MString::CompareNoCase(a, b) < 0; }
 };

@@ -70,7 +70,7 @@ public:
 
     // Writing. Reserve makes the text a private block with room for `characters` units, the terminator included.
     void Reserve(int characters);
-    // The private characters, to be changed in place.
+    // Copies the text if it is shared, and returns its characters for changing in place.
     char16_t* MakeWritable();
     MString& operator+=(const char* text) { return Append(std::string_view(text)); }
     MString& operator+=(const MString& added)
@@ -79,7 +79,7 @@ public:
             return *this = added;
         if (added.IsLiteral())
             return Append(std::string_view(added.Narrow(), added.length));
-        // A text may be appended to itself: it is read after it has moved.
+        // `added` may be this string, so its characters are read only after MakeRoom, which may move them.
         const int count = added.length;
         char16_t* end = MakeRoom(count);
         std::memcpy(end, added.text, count * sizeof(char16_t));
@@ -102,7 +102,7 @@ public:
     int ReplaceChar(char16_t character, const MString& replacement);
     friend MString operator+(MString left, const MString& right) { return std::move(left += right); }
 
-    // Parts and plain search.
+    // Substrings and exact search.
     MString Mid(int start, int count = INT32_MAX) const;
     int Find(char16_t character, int from = 0) const;
     int ReverseFind(char16_t character, int from = INT32_MAX) const;
@@ -110,7 +110,7 @@ public:
     MString ToLower() const;
 
     // Comparison (MStringCompare.cpp). == is exact; the others fold accented letters to their base letters, and
-    // CompareNoCase ASCII case as well. Negative, 0 or positive, as the first differing characters stand.
+    // CompareNoCase ASCII case as well. The result is negative, 0 or positive, as with strcmp.
     bool operator==(const MString& other) const;
     static int CompareNoAccent(const MString& a, const MString& b, int count = INT32_MAX);
     static int CompareNoCase(const MString& a, const MString& b, int count = INT32_MAX);
@@ -135,7 +135,7 @@ public:
     static MString FromUInt64(std::uint64_t value, int radix = 10, int width = 0, char fill = ' ');
     static MString FromFloat64(double value, int precision = 4);
     std::int64_t ToInteger(int radix = 10, int* used = nullptr) const;
-    double ToDouble(double withoutNumber = 0) const; // the number at the start
+    double ToDouble(double withoutNumber = 0) const; // parses the number at the start of the text
 
     // Bytes (MStringData.cpp). The narrow and UTF-16 forms may refer to this string's own characters: such data are
     // valid only while the string exists unchanged.
@@ -158,14 +158,14 @@ private:
     Block* GetBlock() const { return reinterpret_cast<Block*>(const_cast<char16_t*>(Wide() - place)) - 1; }
     void Release() noexcept
     {
-        // The last one to hold a block needs no atomic step: nobody else can get hold of it any more.
+        // The sole owner of a block can skip the atomic decrement: no other thread can get a reference to it any more.
         if (!IsLiteral()
             && (GetBlock()->references.load(std::memory_order_acquire) == 1
                 || GetBlock()->references.fetch_sub(1, std::memory_order_acq_rel) == 1))
             FreeBlock();
     }
     void FreeBlock() noexcept;
-    // Where `added` characters and a terminator may be written.
+    // Makes the block private and large enough for `added` more characters and a terminator; returns the text's end.
     char16_t* MakeRoom(std::size_t added)
     {
         if (place != 0 || GetBlock()->capacity - length <= static_cast<std::ptrdiff_t>(added)
@@ -179,10 +179,11 @@ private:
     MString& AppendCharacters(std::basic_string_view<Character> added);
 
     static constexpr int noBlock = -1;
-    static const char noText[]; // of a size that g++ doesn't see: it warns about the block of "" otherwise
+    static const char noText[]; // declared without a size, or g++ warns about the block header before ""
 
     const void* text = noText;
     int length = 0;
-    // Where the text begins in its block. Only one that begins at 0 may be changed in place: others stand behind it.
+    // The text's offset in its block; noBlock for a literal. Only a text at offset 0 may be changed in place: in a
+    // pooled block, other texts follow it.
     int place = noBlock;
 };

@@ -2,8 +2,8 @@
 
 #include "core/text/MString.h"
 
-// Makes short texts by the thousand, as documents have them: they share blocks of memory instead of one each. A block
-// lives as long as any of its texts, so it is small.
+// Allocates the many short texts of a document in shared blocks instead of one block each. A block lives as long as any
+// of its texts, so blocks are kept small.
 class MTextPool {
 public:
     MTextPool() = default;
@@ -15,9 +15,9 @@ public:
 private:
     void LeavePage();
 
-    MString page; // an empty text that holds the present block
-    int used = 0; // characters of the block
-    // References to the block that are counted already and wait for texts: one atomic step each would take longer than
-    // all the rest.
+    MString page; // an empty text that keeps the current block alive
+    int used = 0; // characters taken from the current block
+    // References to the block that were counted in advance for texts to come: an atomic increment for each text would
+    // cost more than all the rest of Add.
     int spareReferences = 0;
 };

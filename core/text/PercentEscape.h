@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-// Web addresses and forms have "%" and two digits in place of a byte that they can't hold as it is.
+// Percent-encodes bytes for web addresses and forms: each byte that `keep` rejects becomes "%" and two hex digits.
 template <typename Keep>
 std::string PercentEscape(std::string_view bytes, Keep&& keep)
 {

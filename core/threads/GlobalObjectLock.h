@@ -8,6 +8,7 @@ class GlobalObjectLock {
 public:
     static MSynchronizer& Get();
 
-    // A module that loaded this library shares its own lock. Both must be idle, and the lock must outlive this library.
+    // Switches to the lock of the module that loaded this library. Neither lock may be held during the call, and the
+    // new one must outlive this library.
     static void Replace(MSynchronizer& lock);
 };

@@ -7,12 +7,12 @@
 
 enum class MLockMode { Read, Write };
 
-// The lock of a window: many threads may read, or one may write. A thread may take it again in either mode, and give it
-// back in the reverse order. A reader that asks to write gets its turn as soon as all other readers have left or ask to
-// write as well; those write one after the other, so what was read before may have changed by then.
+// A recursive read/write lock: many threads may read, or one may write. A thread may take it again in either mode, and
+// releases in reverse order. A reader that upgrades to writing gets its turn once all other readers have left or are
+// upgrading too; those write one after the other, so what was read before may have changed by then.
 class MERWLock {
 public:
-    // Milliseconds; -1 waits without limit. False when the time has passed.
+    // The time-out is in milliseconds; -1 waits without limit. Returns false when it has passed.
     bool Acquire(MLockMode mode, int timeout = -1);
     void Release(MLockMode mode);
 

@@ -3,10 +3,10 @@
 #include "core/threads/MSynchronizer.h"
 #include "platform/os/MSystemLock.h"
 
-// The everyday lock. The thread that holds it may take it again.
+// The everyday lock; it is recursive.
 class MLock final : public MSynchronizer {
 public:
-    // Tries for a time-out of 0 and waits without limit for every other one.
+    // A time-out of 0 only tries; any other time-out waits without limit.
     int Lock(int timeout) override;
     void Unlock() override { lock.Unlock(); }
 

@@ -3,7 +3,7 @@
 #include "core/threads/MSynchronizer.h"
 #include "platform/os/MSystemSemaphore.h"
 
-// Counts wake-ups from 0. Any thread may release it, and a release before the wait lets the next wait through at once.
+// A counting semaphore that starts at 0. Any thread may release it; a release before the wait lets that wait through.
 class MSemaphore final : public MSynchronizer {
 public:
     int Wait(int timeout) { return semaphore.Wait(timeout) ? 0 : 1; }

@@ -1,10 +1,10 @@
 #pragma once
 
-// What MLocker takes: anything that one thread can hold at a time. Objects of other modules may stand behind it, so it
-// has these two operations and no more; nobody deletes an object through it.
+// The interface of every lock that MLocker can take. Other modules implement it too, so it has these two operations and
+// no more; nobody deletes an object through it.
 class MSynchronizer {
 public:
-    // Milliseconds; -1 waits without limit, 0 only tries. 0 when acquired, anything else when not.
+    // The time-out is in milliseconds; -1 waits without limit, 0 only tries. Returns 0 when the lock was acquired.
     virtual int Lock(int timeout) = 0;
     virtual void Unlock() = 0;
 

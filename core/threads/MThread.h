@@ -37,14 +37,15 @@ public:
 
     // Creates the system's thread, which waits for Start.
     void Create();
-    void SetPriority(Priority priority); // also before Start
+    void SetPriority(Priority priority); // may be called before Start
     void Start();
 
-    // Ends the body's present pause, or else its next one. Never waits.
+    // Ends the thread's current Pause, or else its next one. Never waits.
     void Wake() { wake.Release(); }
-    // Wakes the body, and doesn't wait for its end.
+    // Asks the thread to stop and wakes it; doesn't wait for it to end.
     void RequestStop();
-    // Milliseconds; -1 waits without limit. True when there is no thread any more; it can be started again then.
+    // Waits for the thread to end, for `timeout` milliseconds or with -1 without limit. True when it has ended; it can
+    // then be started again.
     bool Wait(int timeout = -1);
     void Stop();
 
@@ -53,18 +54,18 @@ public:
     // What the body returned, -1 when it raised an exception; -2 while there is no result.
     int GetExitCode() const { return exitCode; }
 
-    // Posted through the processor, when there is one, after the body's end.
+    // Posted through eventProcessor, if one is set, when the body has ended.
     MEvent<MOnThreadNotifyParams> onEnd;
     MEventProcessor* eventProcessor = nullptr;
 
-    // The object deletes itself after the body's end. Nobody may own it, or wait for it.
+    // When set, the object deletes itself after the body's end. Nobody may own it, or wait for it.
     bool autoDelete = false;
 
 protected:
     virtual int Thread() { return 0; }
     virtual void OnThreadEnd() { }
 
-    // For the body: false as soon as it is to return.
+    // Sleeps until the time has passed or Wake is called. Returns false when the body has to return.
     bool Pause(int milliseconds);
 
 private:
@@ -73,6 +74,6 @@ private:
     std::atomic<int> exitCode = -2;
     std::atomic<bool> stop = false;
     MSemaphore wake;
-    MMutex mutex; // creation, start and end
+    MMutex mutex; // guards creation, start and end
     MSystemThread thread;
 };

@@ -14,7 +14,7 @@ extern const AnalyzerSetting fftSize, overlap, superResolution, windowType, time
 extern const AnalyzerSetting viewType, slope, gain, resolution, normalize, decay, smoothness, maximizedSmoothing, alpha;
 extern const AnalyzerSetting comparisonEnabled, sonogramEnabled, sonogramAlpha;
 
-// All but those that are stored with the prefilter or the sonogram.
+// All settings but those that are stored with the prefilter or the sonogram.
 inline constexpr const AnalyzerSetting* general[]
     = { &enabled, &enabledWhenHidden, &freeze, &pre, &sideChain, &channelMode, &fftSize, &overlap, &superResolution,
           &windowType, &timeResolution, &peakDetection, &peakThreshold, &averageLength, &deharmonize, &viewType, &slope,

@@ -7,7 +7,7 @@ struct MAnalyzerSettings;
 struct MAnalysisLayout {
     static constexpr int mostLevels = 5;
 
-    MAnalysisLayout() = default; // without levels
+    MAnalysisLayout() = default; // an empty layout, without levels
     MAnalysisLayout(const MAnalyzerSettings& settings, double inputRate);
 
     double GetRate(int level = 0) const { return inputRate / (decimation << level); }

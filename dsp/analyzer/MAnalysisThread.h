@@ -15,11 +15,11 @@ public:
     MAnalysisThread();
     ~MAnalysisThread() override { Stop(); }
 
-    // Before each start: takes the memory for the queues, and forgets sound that was left from the last time.
+    // Call it before each start: it allocates the queues and drops samples that are left from the last run.
     void Prepare();
-    // They hold from the next samples on.
+    // The new settings apply from the next samples on.
     void SetSettings(const MAnalyzerSettings& settings, double sampleRate);
-    // Does at once what the thread would do soon.
+    // Analyzes all queued samples now, on the calling thread.
     void CatchUp();
     std::vector<MSpectrum> TakeSonogramRows();
 
@@ -49,11 +49,11 @@ private:
     void AnalyzePiece(MAnalyzedSignal& signal);
     void AddSonogramRow();
 
-    MLock exchangeLock; // held for moments only
+    MLock exchangeLock; // guards the next two members; held only briefly
     std::optional<Task> nextTask;
     std::vector<MSpectrum> sonogramRows;
 
-    MLock workLock; // over the following, and the reading end of the queues
+    MLock workLock; // guards the following members, and the reading end of the queues
     Task task;
     MFrameTransform transform;
     MSpectrumReader sonogramReader;

@@ -6,16 +6,16 @@
 // normalizes it, in this order.
 class MAnalyzerCurve {
 public:
-    // A decay of 0 shows each spectrum as it is; at 1, no point ever sinks.
+    // Takes a new spectrum. `decay` slows the fall of each point: 0 shows each spectrum as it is, at 1 no point falls.
     void Update(const MSpectrum& spectrum, double decay);
     float GetMaximum() const;
-    // That magnitude becomes 1, unless it is next to silence.
+    // Scales the values so that `reference` becomes 1, unless it is close to silence.
     void Normalize(float reference);
 
-    // Positions go from 0 to 1.
+    // The interpolated value at a position from 0 to 1.
     float GetValueAt(double position) const;
-    float GetPeakAt(double position) const; // the higher of the two points around it
-    float GetPeakAround(double position, int reach) const; // so many points to each side
+    float GetPeakAt(double position) const; // the higher of the two points around the position
+    float GetPeakAround(double position, int reach) const; // the highest within `reach` points to each side
 
     MSpectrum values{};
 

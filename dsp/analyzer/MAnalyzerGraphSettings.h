@@ -6,14 +6,14 @@ class MXMLDocument;
 
 // Whether and how one curve of the analyzer is drawn.
 struct MAnalyzerGraphSettings {
-    // All but isEnabled, for which each kind of curve has its own place in documents.
+    // Stores everything but isEnabled, which each kind of curve keeps in its own place in documents.
     void StoreLook(const MXMLDocument& document);
 
     bool isEnabled = false;
     bool isFilled = false;
     bool showsPeaks = false;
     bool showsColorValues = false; // a strip coloured by level
-    bool fillsWithColorValues = false; // the same over the whole height
-    bool overridesColor = true; // else the style chooses
+    bool fillsWithColorValues = false; // the level colours fill the whole height
+    bool overridesColor = true; // use `color` instead of the style's colour
     MColor color;
 };

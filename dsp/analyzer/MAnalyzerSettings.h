@@ -18,35 +18,36 @@ struct MAnalyzerSettings {
 
     bool IsAnythingShown() const { return isEnabled || isSonogramEnabled; }
     bool IsAnalyzed(MProcessorKind kind) const;
-    // For the MGaussianKernel that smooths the curves.
+    // The width for the MGaussianKernel that smooths the curves.
     double GetSmoothingWidth() const;
 
-    // What is listened to.
+    // Which signal is analyzed.
     bool isEnabled; // the curves; the sonogram has its own switch
     bool isEnabledWhenHidden;
     bool isFrozen;
-    bool isPre; // the input instead of the output; comes before the side chain
+    bool isPre; // analyze the input instead of the output; takes precedence over usesSideChain
     bool usesSideChain;
     MSpectralAnalyzerChannelMode channelMode;
 
     // How it is analyzed.
-    int fftSizePower; // of two
-    int overlapPower; // of two: so many frames hold each sample
+    int fftSizePower; // the FFT size is 2 to this power
+    int overlapPower; // each sample is part of 2 to this power frames
     bool isSuperResolution; // low frequencies are analyzed at lower sample rates; the FFT size is fixed then
     MSignalWindowType windowType;
-    double timeResolution; // shortens the window, at 1 to 20 ms
+    double timeResolution; // shortens the window, down to 20 ms at 1
     double peakDetection; // lowers everything but peaks, at 1 by 120 dB
     double peakThreshold; // dB below the loudest peak
     double averageLength; // seconds
     double deharmonize;
-    MEnvelope prefilter; // dB over the decimal logarithm of the frequency; what follows it is shown as flat
+    // dB over log10 of the frequency; subtracted from the spectra, so that one of this shape looks flat.
+    MEnvelope prefilter;
     double prefilterDepth;
 
     // How it is shown.
     MAnalyzerViewType viewType;
     double slope; // dB an octave
     double gain; // dB
-    int resolution; // dB at the bottom
+    int resolution; // the level at the bottom of the display, in dB
     bool isNormalized;
     double decay;
     double smoothness;

@@ -2,7 +2,7 @@
 
 #include "values/descriptions/MEnumNames.h"
 
-// A curve, or bars of that width.
+// Whether spectra are drawn as a curve, or as bars a third of an octave or an octave wide.
 enum class MAnalyzerViewType { Normal, ThirdOctaves, Octaves };
 
 template <>

@@ -8,7 +8,7 @@
 class MBlockProcessor : public MObject {
 public:
     virtual void Reset() = 0;
-    // The frame counts so many times: it also stands for those that there was no time for.
+    // Adds a frame with the weight frameCount: it also stands for frames that were skipped for lack of time.
     virtual void Add(std::span<const float> bins, int frameCount) = 0;
     virtual void Get(std::span<float> bins) const = 0;
 };

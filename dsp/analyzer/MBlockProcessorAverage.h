@@ -4,7 +4,8 @@
 
 #include <vector>
 
-// The mean of the last frames. Where they would take too much memory, neighbours share a slot and leave together.
+// A moving average of the last frames. Where they would take too much memory, consecutive frames are summed into one
+// slot and leave the average together.
 class MBlockProcessorAverage final : public MBlockProcessor {
 public:
     MBlockProcessorAverage(int binCount, int length);
@@ -19,10 +20,10 @@ private:
 
     int framesPerSlot;
     int slotCount;
-    std::vector<float> history; // the sums of the slots
-    std::vector<float> sum; // of all of them
+    std::vector<float> history; // for each slot, the sum of its frames
+    std::vector<float> sum; // the sum of all slots
     int slot = 0;
     int framesInSlot = 0; // while it is 0, the slot still holds the oldest frames
     int framesInSum = 0;
-    int rounds = 0; // through the slots
+    int rounds = 0; // passes through the ring of slots since the sum was last recomputed
 };

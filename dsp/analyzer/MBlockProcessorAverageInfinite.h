@@ -17,7 +17,7 @@ public:
     void Get(std::span<float> bins) const override;
 
 private:
-    // In single precision, new frames would be lost in the rounding after some minutes of dense overlap.
+    // Doubles, because in single precision new frames would be lost in rounding after some minutes of dense overlap.
     std::vector<double> sum;
     double framesInSum = 0;
 };

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// The highest value, which sinks by so much with each frame.
+// The maximum of each bin, which falls by `decay` with each frame.
 class MBlockProcessorMaximum final : public MBlockProcessor {
 public:
     MBlockProcessorMaximum(int binCount, float decay);

@@ -7,15 +7,16 @@
 // Lowers a sample rate by a whole factor, behind a Butterworth low-pass of eighth order.
 class MDecimator {
 public:
-    MDecimator() = default; // lets everything pass
+    MDecimator() = default; // passes samples through unchanged
     MDecimator(int factor, double cutOff, double sampleRate);
 
-    // Gives the part of the room that holds the result. The room is at least as long as the samples, and may be them.
+    // Decimates into `room` and returns the result. `room` is at least as long as `samples`, and may be the same
+    // memory.
     std::span<const float> Process(std::span<const float> samples, float* room);
 
 private:
     MIIRCascadeDouble lowPass;
     MIIRCascadeDouble::Memory memory{};
     int factor = 1;
-    int toSkip = 0; // at the start of the next block
+    int toSkip = 0; // samples to skip at the start of the next block
 };

@@ -8,15 +8,16 @@ class MFrameCutter {
 public:
     MFrameCutter(int frameSize, int hop);
 
-    // Takes samples from the front until a frame is complete, and gives it; null when they run out first.
+    // Consumes samples from the front of the span until a frame is complete, and returns it; null if they run out
+    // first.
     const float* TakeFrame(std::span<const float>& samples);
-    // The next frame holds nothing from before.
+    // Drops the buffered samples, so that the next frame holds only new ones.
     void Restart() { missing = frameSize; }
 
 private:
     int frameSize;
     int hop;
-    std::vector<float> buffer; // of two frames
+    std::vector<float> buffer; // two frames long
     int filled = 0;
-    int missing; // for the next frame
+    int missing; // samples still needed for the next frame
 };

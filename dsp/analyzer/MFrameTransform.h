@@ -22,7 +22,7 @@ private:
     MSignalWindow window; // divided by its sum; may be shorter than a frame
     MRealFFT fft;
     std::vector<float> work, bins;
-    // Both logarithmic, and 0 or less.
+    // Natural logarithms, 0 or less: how far below the loudest bin a peak may lie, and the gain of all other bins.
     float peakThreshold = 0;
     float besidePeaks = 0;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a curve tells about the frames so far. The numbers are stored.
+// The statistic that an analyzer curve shows. The numbers are stored.
 enum class MProcessorKind {
     Average, // over the last moments
     AverageInfinite, // since the last reset

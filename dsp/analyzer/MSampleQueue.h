@@ -4,16 +4,16 @@
 #include <cstdint>
 #include <vector>
 
-// Hands samples from one thread to another, and neither ever waits. When it runs full, it takes nothing more until the
-// reader has emptied it and noticed the gap: sound from before and after is never taken for one piece.
+// A lock-free queue of samples from one writer to one reader. After an overflow it accepts nothing until the reader has
+// emptied it and called PassGap, so that samples from before and after the gap are never joined.
 class MSampleQueue {
 public:
     static constexpr int capacity = 1 << 17;
 
-    // For the thread that gives.
+    // For the writing thread.
     void Write(const float* source, int count);
 
-    // For the thread that takes. Prepare empties the queue; its first call takes the memory, before any Write.
+    // For the reading thread. Prepare empties the queue; its first call allocates, and has to precede any Write.
     void Prepare();
     int GetWaiting() const { return static_cast<int>(written - read); }
     int Read(float* destination, int mostCount);
@@ -22,6 +22,6 @@ public:
 
 private:
     std::vector<float> samples;
-    std::atomic<std::uint32_t> written = 0, read = 0; // they wrap around
+    std::atomic<std::uint32_t> written = 0, read = 0; // sample counters, which wrap around
     std::atomic<bool> hasOverflowed = false;
 };

@@ -26,9 +26,10 @@ public:
 
     MAnalyzerSettings GetSettings() const;
     MLive<MAnalyzerSettings> GetLiveSettings(); // for windows
-    // Cheap enough for every step of a control: only what has changed is rebuilt, and not on this thread.
+    // Applies new settings. It is cheap enough for every step of a control: only what has changed is rebuilt, and not
+    // on this thread.
     void Reinitialize(const MAnalyzerSettings& newSettings);
-    // The same in two steps, of which only the first may fail.
+    // Reinitialize in two steps: making a Setup may fail, Swap can't.
     struct Setup {
         explicit Setup(const MAnalyzerSettings& wanted);
 
@@ -52,17 +53,17 @@ public:
     // Returns when all that was fed is analyzed, for callers that have no time to let pass.
     void CatchUp();
 
-    // Channel 1 is the right one of "Left and right". Zeros for what isn't analyzed.
+    // The current spectrum; zeros if that kind isn't analyzed. Channel 1 is the right one of "Left and right".
     MSpectrum GetSpectrum(MProcessorKind kind, int channel = 0);
     MSpectrum GetSpectrum(MProcessorKind kind, const MComparisonSource& capture);
     // Where the points of spectra end: at 20 kHz, or at half the sample rate.
     double GetHighestFrequency() const;
-    // The average after each frame since the last call, oldest first; 256 at most.
+    // The averaged spectrum after each frame since the last call, oldest first; 256 at most.
     std::vector<MSpectrum> TakeSonogramRows();
-    // Displays do this to every spectrum that they draw.
+    // Multiplies by the prefilter's gains. Displays call it for every spectrum that they draw.
     void ApplyPrefilter(MSpectrum& spectrum) const;
 
-    // Without a kind, the first curve that is on. One that is off leaves the clipboard as it is.
+    // Copies the curve of that kind, or else the first enabled one. If it is off, the clipboard stays unchanged.
     void CopySpectrumToClipboard(MClipboard& clipboard, std::optional<MProcessorKind> kind = {});
     // Shows the clipboard's spectrum for comparison. Raises, and changes nothing, when it has none.
     void PasteComparison(MClipboard& clipboard);

@@ -12,5 +12,5 @@ inline constexpr double highestDisplayFrequency = 20000;
 
 // Frames and their statistics hold natural logarithms of magnitudes. No frame has less than that of 1e-10.
 inline constexpr float logFloor = -23.0258509f;
-// So low that its exponential is 0.
+// A logarithmic magnitude so low that its exponential is 0 in single precision.
 inline constexpr float logNothing = -400;

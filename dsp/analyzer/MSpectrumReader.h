@@ -11,7 +11,8 @@ class MGraphSet;
 // it; each thread that reads has a reader of its own.
 class MSpectrumReader {
 public:
-    // Zeros for a kind that isn't kept. `deharmonize`, from 0 to 1, weakens harmonics against their fundamentals.
+    // Gives zeros for a statistic that isn't being gathered. `deharmonize`, from 0 to 1, weakens harmonics against
+    // their fundamentals.
     MSpectrum Read(const MGraphSet& graphSet, MProcessorKind kind, double deharmonize);
 
 private:

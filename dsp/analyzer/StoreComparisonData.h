@@ -4,5 +4,5 @@
 
 class MXMLDocument;
 
-// A spectrum as the element's text. Any other text, and values that are no magnitudes, load as 0.
+// Stores a spectrum as the element's text. Malformed text, and negative or non-finite values, load as 0.
 void StoreComparisonData(const MXMLDocument& document, MSpectrum& spectrum);

@@ -2,5 +2,5 @@
 
 #include <vector>
 
-// Leaves only the MPEG audio of a file's bytes: without tags, and out of a WAV file or an MPEG system stream.
+// Strips a file's bytes down to the MPEG audio: removes tags, and unwraps a WAV file or an MPEG system stream.
 void ExtractMPEGAudio(std::vector<unsigned char>& file);

@@ -10,7 +10,7 @@ class MStream;
 
 // What the readers of sound files share: fields of headers, and the way to refuse a file.
 
-// A signed number of 1 to 4 bytes.
+// Decodes a signed integer of 1 to 4 bytes.
 template <std::endian order, int width>
 std::int32_t DecodeInteger(const unsigned char* bytes)
 {
@@ -32,5 +32,5 @@ inline bool HasTag(const unsigned char* bytes, std::string_view tag)
 
 std::int64_t GetRemainingSize(MStream& stream);
 
-// Refuses the file for that reason when it ends first.
+// Reads `count` bytes, or raises "Invalid file contents." with `reason` when the file ends first.
 void ReadOrRefuse(MStream& stream, void* destination, int count, const char* reason);

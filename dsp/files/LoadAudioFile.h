@@ -9,7 +9,7 @@ class MString;
 // raises, with a sentence for the user.
 MAudioFileInfo LoadAudioFile(const MString& path);
 
-// The readers, for streams that stand at their start and know their size.
+// The readers of each format. The stream has to be at its start and know its size.
 MAudioFileInfo LoadWAV(MStream& stream);
 MAudioFileInfo LoadAIFF(MStream& stream);
 MAudioFileInfo LoadCVF(MStream& stream);

@@ -10,7 +10,7 @@ class MStream;
 
 // How interleaved samples are stored. Samples of 8 bits are signed in big-endian files and unsigned in the others.
 struct MSampleFormat {
-    // Refuses the file when no sound can have this format.
+    // Raises "Invalid file contents." when the format is impossible.
     void Check() const;
     int GetFrameSize() const { return bitsPerSample / 8 * channelCount; }
 
@@ -18,7 +18,7 @@ struct MSampleFormat {
     MAudioFileInfo CreateSound() const;
     // Appends the whole frames to the sound. Raises for widths other than 8, 16, 24 and 32 bits.
     void ConvertInterleaved(std::span<const unsigned char> bytes, MAudioFileInfo& sound) const;
-    // The whole frames among the stream's next bytes. A file that doesn't hold them is refused for that reason.
+    // Reads and converts the whole frames in the next byteCount bytes. Raises with `reason` when the file is shorter.
     MAudioFileInfo ReadSound(MStream& stream, int byteCount, const char* reason) const;
 
     int channelCount = 0;

@@ -2,7 +2,7 @@
 
 #include "values/descriptions/MEnumNames.h"
 
-// What a signal generator shapes.
+// Whether a signal generator is edited as a waveform or as harmonics.
 enum class MSignalGeneratorMode { Normal, Harmonics };
 
 template <>

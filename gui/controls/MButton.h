@@ -20,26 +20,27 @@ public:
     explicit MButton(MControl* parent, MString name = {}, MContentData content = {});
     MButton(MControl* parent, MString name, const MString& text);
     MButton(MControl* parent, MString name, MStdIcon icon);
-    // With the text, icon and modal value of its kind.
+    // Makes a dialog button with the text, icon and modal value of its kind.
     MButton(MControl* parent, MString name, Kind kind);
 
-    // The one place where it acts. The point is in the window.
+    // Does what a click or Enter does: toggles, posts onClick and applies modalValue. The point is in window
+    // coordinates.
     virtual void Press(MPoint point = {});
 
     // For the small buttons inside another control: flat, tight around the content, and without focus or help.
     void BlendIntoParent();
 
     bool IsSwitched() const;
-    // Doesn't notify. In a group, switching one on switches the others off.
+    // Sets the toggle state without notifying. In a group, switching one button on switches the others off.
     void SetSwitched(bool on);
-    // Makes it switchable: on while that field is true, or with a plain value from there on.
+    // Makes the button a toggle whose state is kept in a field or, given a plain value, in the button itself.
     void SetSwitchedVariable(MValueStorage<bool> variable);
-    // Makes it switchable: it shows that value, and a press changes it. See Bind.
+    // Makes the button a toggle that shows and changes a value. See Bind.
     void SetValue(MSwitchValue newValue);
-    // Shown while it is on, except in a group.
+    // Sets the content that is shown while the button is switched on. It isn't used in a group.
     void SetSwitchedContent(std::optional<MContentData> newContent);
-    // Makes them switchable. The field, which outlives them, holds the switchedValue of the one that is on; this sets
-    // these to 0, 1, 2...
+    // Makes the buttons a radio group and numbers their switchedValue from 0. `field`, which has to outlive them, holds
+    // the switchedValue of the one that is on.
     static void MakeGroup(const std::vector<MButton*>& buttons, int& field);
 
     const MContentData& GetContent() const override;
@@ -50,18 +51,19 @@ public:
     void LoadState(const MXMLElement& element) override;
     void LoadFromXml(const MXMLElement& element) override;
 
-    MModalValue modalValue = MModalValue::None; // any other closes its window with this result
+    MModalValue modalValue = MModalValue::None; // unless None, a press closes the window with this result
     bool switchable = false;
-    // In a group
+    // For buttons in a group
     int switchedValue = 0;
-    bool unswitchable = false; // a press on the one that is on leaves none on
+    bool unswitchable = false; // pressing the button that is on switches all off
     int unswitchedValue = -1;
     FlatBackground flatBackground = FlatBackground::UnderMouse;
 
 protected:
-    // It is held from the first of mouse and key that goes down to the last that goes up.
+    // Called when the button goes down. Mouse and Enter may both hold it: the first of them begins the press, and the
+    // last ends it.
     virtual void BeginPress(MPoint) { }
-    // Not completed when it was let go elsewhere, or lost the mouse or the keys.
+    // `completed` is false when the mouse was released elsewhere, or the button lost the mouse or the focus.
     virtual void EndPress(MPoint point, bool completed);
 
     bool OnEvent(const MSystemEvent& event) override;

@@ -15,13 +15,13 @@ class MButton;
 //     AddCaptionButton(panel, "Random", MContentData::FromText(Translate("Random"))).onClick.Connect(this, ...);
 class MCaptionButton : public MEventTarget, public MAccessory {
 public:
-    // The name is that of its switch in the state file.
+    // `name` identifies the button's switch state in the state file.
     MCaptionButton(MControl& owner, MString name, MContentData content);
     ~MCaptionButton() override;
 
     const MString& GetName() const { return name; }
     MControl& GetOwner() const { return owner; }
-    // Null until the caption has been arranged.
+    // The button in the caption panel; null until the caption has been arranged.
     MButton* GetShownButton() const;
 
     const MContentData& GetContent() const { return content; }
@@ -32,14 +32,14 @@ public:
     void SetVisible(bool newVisible);
     void SetEnabled(bool newEnabled);
 
-    // Makes it a switch: of that field, or from a plain value on.
+    // Makes the button a toggle whose state is kept in a field or, given a plain value, in the button itself.
     void SetSwitchedVariable(MValueStorage<bool> variable);
     void SetValue(MSwitchValue newValue); // see Bind
     void SetSwitchedContent(std::optional<MContentData> newContent);
     bool IsSwitched() const { return switched.Get(); }
-    void SetSwitched(bool on); // without onClick
+    void SetSwitched(bool on); // doesn't fire onClick
 
-    // For the caption panel: makes its button there if there is none, and brings it up to date.
+    // For the caption panel: creates the shown button in it if there is none, and updates that from this object.
     MButton& UpdateButton(MControl& panel, int index);
 
     bool SaveState(MXMLElement& element) const override;
@@ -48,7 +48,7 @@ public:
 
     bool separator = false; // a gap to its right
     std::int64_t tag = 0;
-    MEvent<MOnItemParams<MCaptionButton*>> onClick; // a switch has changed by then
+    MEvent<MOnItemParams<MCaptionButton*>> onClick; // a toggle already has its new state when this fires
 
 private:
     void OnButtonClick(const MOnClickParams&);
@@ -66,13 +66,13 @@ private:
     MControlRef button;
 };
 
-// For EnableIf and ShowIf.
+// Lets EnableIf and ShowIf work on caption buttons.
 inline MControl& GetRuleOwner(MCaptionButton& button)
 {
     return button.GetOwner();
 }
 
-// With the constructor's arguments after the owner.
+// Adds a button to a control's caption. The arguments are those of the button's constructor after the owner.
 template <typename Button = MCaptionButton, typename... Arguments>
 Button& AddCaptionButton(MControl& owner, Arguments&&... arguments)
 {

@@ -10,28 +10,28 @@
 // onNotify.
 class MCheckBox : public MControlContent {
 public:
-    // The variable is the first value, or a field that it shows and changes: `&settings.linear`.
+    // `variable` is the initial state, or a field that the box shows and changes: `&settings.linear`.
     explicit MCheckBox(
         MControl* parent, MString name = {}, MContentData content = {}, MValueStorage<bool> variable = {});
     MCheckBox(MControl* parent, MString name, const MString& text, MValueStorage<bool> variable = {});
-    // With the label and help of the value's description.
+    // Binds the box to a value, and takes label and help from the value's description.
     MCheckBox(MControl* parent, MString name, MValueHandle value);
 
     MCheckBoxState GetState() const;
     bool IsChecked() const { return GetState() == MCheckBoxState::On; }
-    // These don't notify. In a group, any change selects this one.
+    // These set the state without notifying. In a group, any change selects this box.
     void SetState(MCheckBoxState state);
     void SetChecked(bool on) { SetState(on ? MCheckBoxState::On : MCheckBoxState::Off); }
     void SetStateVariable(MValueStorage<bool> variable);
-    // It shows that value, and a click changes it. For an item of a choice it is a radio button. See Bind.
+    // Makes the box show and change a value. For an item of a choice it becomes a radio button. See Bind.
     void SetValue(MSwitchValue newValue);
-    // What a click does.
+    // Changes the state as a click does.
     void Toggle();
 
     static void MakeGroup(const std::vector<MCheckBox*>& boxes);
     MCheckBox* GetSelectedInGroup() const;
 
-    // In place of the style's mark. The picture outlives the box.
+    // Replaces the style's mark for one state. The picture has to outlive the box.
     void SetStateImage(MCheckBoxState state, const MBitmap* picture, std::uint8_t alpha = 255);
 
     MSize GetContentSize() override;
@@ -41,8 +41,8 @@ public:
     void LoadState(const MXMLElement& element) override;
     void LoadFromXml(const MXMLElement& element) override;
 
-    bool threeState = false; // off, on, grayed, off...
-    MCheckBoxState defaultState; // where a state file names none
+    bool threeState = false; // clicks cycle through off, on and grayed
+    MCheckBoxState defaultState; // used when the state file has no state for the box
 
 protected:
     bool OnEvent(const MSystemEvent& event) override;
@@ -55,7 +55,7 @@ private:
 
     void StoreState(MCheckBoxState state);
 
-    MValueStorage<bool> checked; // true while it is grayed, too
+    MValueStorage<bool> checked; // also true while the box is grayed
     bool grayed = false;
     MSwitchValue value;
     std::vector<MControlRef> group;

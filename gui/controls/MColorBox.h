@@ -13,7 +13,7 @@ public:
     MControlLook GetLook() const override;
 
     MStdColor colorId = MStdColor::Shape;
-    std::optional<MColor> color; // goes before colorId
+    std::optional<MColor> color; // takes precedence over colorId
     std::uint8_t opacity = 255;
     int cornerRadius = 0;
     int margin = 0; // on every side

@@ -25,7 +25,7 @@ public:
     std::optional<Shade> leftLine, topLine, rightLine, bottomLine; // of one pixel
 
 protected:
-    // A breath of a colour over what lies behind it, with a line below.
+    // Sets the gradient to a faint tint of one colour over the background, with a line along the bottom.
     void TintWith(MStdColor id, std::uint8_t opacity);
 
     virtual void Click(const MSystemEvent&) { PostNotify(); }

@@ -2,7 +2,7 @@
 
 #include "gui/controls/MButton.h"
 
-// Is pressed as soon as it goes down, and again and again while it is held, ever faster.
+// An auto-repeat button: it fires when it goes down, and then ever faster while it is held.
 class MRepeaterButton : public MButton {
 public:
     using MButton::MButton;

@@ -10,9 +10,9 @@ class MScrollBar : public MControl {
 public:
     struct Range {
         int minimum = 0;
-        int maximum = 100; // belongs to it
+        int maximum = 100; // inclusive
         int position = 0; // the first value in view
-        int pageSize = 10; // how many are
+        int pageSize = 10; // how many values are in view
 
         bool operator==(const Range&) const = default;
     };
@@ -23,20 +23,21 @@ public:
     void SetOrientation(MAxis orientation);
 
     const Range& GetRange() const { return range; }
-    // Page and position are brought into the range. A bar that shows all of it is disabled.
+    // Page size and position are clamped to the range. A bar whose page covers the whole range is disabled.
     void SetRange(const Range& wanted, MNotify notify = MNotify::No);
-    // Hides MControl's, which is its place: a scroll bar is placed by a layout, or with Place.
+    // The scroll position. These hide MControl's functions of the same names: place a scroll bar by a layout or with
+    // Place.
     int GetPosition() const { return range.position; }
     void SetPosition(std::int64_t position, MNotify notify = MNotify::No);
 
-    // What the user does; these notify.
+    // The user's scrolling actions; they post onNotify.
     void LineBack() { Step(-std::int64_t(increase)); }
     void LineForward() { Step(increase); }
     void PageBack() { Step(-std::int64_t(range.pageSize)); }
     void PageForward() { Step(range.pageSize); }
     void GoToMinimum() { SetPosition(range.minimum, MNotify::Yes); }
     void GoToMaximum() { SetPosition(range.maximum, MNotify::Yes); }
-    void ScrollByWheel(int wheelDelta); // for owners too, whose wheel it is
+    void ScrollByWheel(int wheelDelta); // owners call this to pass their own wheel events on
 
     MControlLook::Thumb ComputeThumb() const;
 
@@ -52,7 +53,7 @@ protected:
     bool OnEvent(const MSystemEvent& event) override;
 
 private:
-    // As things stood when the thumb was taken.
+    // The state at the moment when the user grabbed the thumb.
     struct Grab {
         int pointer;
         int position;

@@ -4,8 +4,8 @@
 
 class MScrollBar;
 
-// A view of a container that may be larger than itself. The controls go into GetContainer(). In a direction without a
-// bar, it is as large as they need.
+// A scrolling view of a container, which may be larger than the view. Controls go into GetContainer(). In a direction
+// without a scroll bar, the view is as large as they need.
 class MScroller : public MControl {
 public:
     struct Bars {
@@ -18,7 +18,7 @@ public:
     MControl& GetContainer() const { return *container; }
     MScrollBar& GetBar(MAxis axis) const { return axis == MAxis::Horizontal ? *horizontalBar : *verticalBar; }
 
-    // After the controls in the container have changed.
+    // Call it after the controls in the container have changed.
     void Actualise() override;
     MSize GetContentSize() override;
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
@@ -31,7 +31,7 @@ protected:
 private:
     void OnScroll(const MOnNotifyParams&) { Repaint(); }
     int GetNeededHeight(int width) const;
-    // The result is the container's extent.
+    // Sets a scroll bar's range, and returns the container's extent along that axis.
     int UpdateBar(MAxis axis, int needed);
 
     MScrollBar* horizontalBar;

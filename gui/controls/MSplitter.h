@@ -12,9 +12,10 @@ class MSplitter : public MPanel {
 public:
     explicit MSplitter(MControl* parent, MString name = {}, Frame frame = Frame::None);
 
-    // Controls of cells that go stay its children.
+    // Controls in cells that are removed remain children of the splitter.
     void SetGridSize(int columnCount, int rowCount);
-    // One of its children, or null. The control's layout ratios become the proportions of its column and row.
+    // Puts a child of the splitter, or null, into a cell. The control's layout ratios become the proportions of its
+    // column and row.
     void SetCell(int column, int row, MControl* control);
     MControl* GetCell(int column, int row) const { return cells.at(row).at(column).Get(); }
 
@@ -25,7 +26,7 @@ public:
     void WriteHelp(MXMLElement& help) const override;
     bool SaveState(MXMLElement& element) const override;
     void LoadState(const MXMLElement& element) override;
-    // The children that it has by then fill the cells, row by row.
+    // Fills the cells, row by row, with the children that the splitter has at that time.
     void LoadFromXml(const MXMLElement& element) override;
 
 protected:
@@ -35,7 +36,7 @@ protected:
     void Paint(MDrawer& drawer) override;
 
 private:
-    // Each is the index of the column or row before it. Where two cross, there are both.
+    // Identifies separators by the index of the column or row before them. Where two cross, both are set.
     struct Separators {
         std::optional<int> column, row;
 
@@ -54,5 +55,5 @@ private:
     MSplitterAxis columns, rows;
     std::vector<std::vector<MControlRef>> cells; // by row
     Separators active; // under the mouse
-    std::optional<MPoint> grab; // while these are dragged: from their start to the mouse
+    std::optional<MPoint> grab; // during a drag: the offset from the active separators to the mouse
 };

@@ -3,10 +3,11 @@
 #include <optional>
 #include <vector>
 
-// The columns of a splitter, or its rows, with a separator between each two. Places count from the first one's start.
+// The columns of a splitter, or its rows, with a separator between each two. Positions count from the start of the
+// first column or row.
 struct MSplitterAxis {
     struct Entry {
-        double size = 100; // pixels, and the proportion in which it shares another length
+        double size = 100; // in pixels; also the entry's share when the total length changes
         int minimum = 1;
     };
 
@@ -16,14 +17,15 @@ struct MSplitterAxis {
     int GetMinimalLength() const;
     int GetStart(int index) const;
     int GetExtent(int index) const { return static_cast<int>(entries[index].size + tolerance); }
-    int GetSeparatorStart(int index) const { return GetStart(index) + GetExtent(index); } // of the one after it
+    // Of the separator after the entry.
+    int GetSeparatorStart(int index) const { return GetStart(index) + GetExtent(index); }
     std::optional<int> FindSeparator(int place) const;
 
-    // Scales the sizes to a length. Those that get less than their minimum take it from the others, if these have it.
+    // Scales the sizes to a total length. Entries that fall below their minimum take the difference from the others.
     void Distribute(int length);
-    // Only its two neighbours change, and neither below its minimum.
+    // Moves a separator. Only its two neighbours change size, and neither goes below its minimum.
     void MoveSeparator(int index, int start);
 
     std::vector<Entry> entries;
-    int separator = 0; // its thickness
+    int separator = 0; // the thickness of a separator
 };

@@ -11,7 +11,7 @@ public:
     void SetText(const MString& text); // keeps the font and the alignment
 };
 
-// Puts a child of a container and a new label before it into the container's last layout, or into a new grid of two
+// Puts a new label, followed by the control, into the last layout of the control's parent, or into a new grid of two
 // columns. The label is named after the control, and is enabled and shown with it.
 MStatic& CreateLabel(MContentData content, MControl& control);
 MStatic& CreateLabel(const MString& text, MControl& control);

@@ -11,7 +11,7 @@ public:
         int position = 0; // of its tick, along the axis
         MRect area;
     };
-    // Those labels of the whole scale that fit into the strip, at least `spacing` apart.
+    // A function that returns those labels of the scale that fit into the strip, at least `spacing` apart.
     using Arrange
         = std::function<std::vector<Label>(const MDrawer& drawer, const MRect& strip, MAxis axis, int spacing)>;
 

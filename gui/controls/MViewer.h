@@ -8,11 +8,12 @@ class MStatic;
 // A text of any length, wrapped to its width, with a scroll bar.
 class MViewer : public MScroller {
 public:
-    enum class Size { Given, FitText }; // by its layout; or a block that is pleasant to read, if the text is that long
+    // Given: the layout decides the size; FitText: a block that is pleasant to read, smaller for a short text.
+    enum class Size { Given, FitText };
 
     MViewer(MControl* parent, MString name, MContentData content, Size size = Size::Given);
 
-    // And scrolls to its start.
+    // Replaces the text and scrolls to its start.
     void SetContentData(MContentData content);
 
     MSize GetContentSize() override;

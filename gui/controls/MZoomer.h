@@ -26,20 +26,20 @@ public:
     explicit MZoomer(MControl* parent, MString name = {}, MAxis orientation = MAxis::Vertical);
 
     const View& GetView() const { return view; }
-    // The view is always brought into the range, and no shorter than the minimal page.
+    // These clamp the view to the range and keep it at least minimalPage long.
     void SetAll(const View& wanted, MNotify notify = MNotify::No);
     void SetViewStart(double start, MNotify notify = MNotify::No);
     void SetViewSize(double length, MNotify notify = MNotify::No);
 
-    // One step. The middle of the view stays where it is, or the given value does.
+    // Zoom by one step, around the middle of the view or around the given value.
     void ZoomIn(MNotify notify = MNotify::No) { ZoomInAt(GetCenter(), notify); }
     void ZoomOut(MNotify notify = MNotify::No) { ZoomOutAt(GetCenter(), notify); }
     void ZoomInAt(double value, MNotify notify = MNotify::No) { ZoomAround(value, view.length * zoomFactor, notify); }
     void ZoomOutAt(double value, MNotify notify = MNotify::No) { ZoomAround(value, view.length / zoomFactor, notify); }
-    // To that fraction of the whole range.
+    // Zooms so that the view covers this fraction of the whole range.
     void ZoomBy(double fraction, MNotify notify = MNotify::No);
 
-    // After one of the fields below has changed.
+    // Call it after changing one of the fields below.
     void Update(MNotify notify = MNotify::No);
 
     bool HasOwnHelp() const override { return true; }
@@ -50,8 +50,9 @@ public:
 
     double minimalPage = 0.1;
     double zoomFactor = 0.8;
-    double stepFraction = 0.15; // of the view, for the wheel
-    // Receive the view's ends at every update; the control is painted anew when it notifies.
+    double stepFraction = 0.15; // the fraction of the view that the wheel scrolls by
+    // Optional links: the two numbers receive the view's ends at every update, and linkedView is invalidated whenever
+    // the zoomer notifies.
     double* linkedStart = nullptr;
     double* linkedEnd = nullptr;
     MControlRef linkedView;

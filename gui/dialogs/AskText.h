@@ -6,5 +6,5 @@
 //
 //     if (const auto name = AskText(Translate("Enter new name"), oldName, this))
 std::optional<MString> AskText(const MString& prompt, const MString& proposal, MControl* parent);
-// With a title, markup, a filter or hidden characters.
+// Like the overload above, with all options: title, markup, a character filter or hidden characters.
 std::optional<MString> AskText(const MEditTextDialog::Setup& setup);

@@ -3,8 +3,9 @@
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/window/MWindow.h"
 
-// The boxes that inform, report an error or ask. Each returns when it is closed, and until then other handlers run:
-// whoever goes on afterwards holds an MControlRef. The parent is any control, or null; an empty title is the usual one.
+// The boxes that inform, report an error or ask. Each returns when it is closed, and until then other handlers run: a
+// caller that continues afterwards has to hold an MControlRef. The parent is any control, or null; an empty title is
+// the usual one.
 //
 //     if (MMessageDialogWindow::AskQuestion(Translate("Delete the preset?"), this))
 //

@@ -24,8 +24,8 @@ public:
     struct Setup {
         MControl* owner = nullptr;
         MString title = {};
-        MContentData info = {}; // of the first stage
-        double minimum = 0; // of every stage
+        MContentData info = {}; // the text above the first stage's bar
+        double minimum = 0; // minimum and maximum apply to every stage
         double maximum = 100;
         double value = 0;
         int stageCount = 1; // a whole run of a stage counts as one unit of the stage before it
@@ -38,17 +38,18 @@ public:
     void ShowNow();
     void SetStageCount(int count);
 
-    // These raise "Processing has been cancelled." from the moment that IsCancelled.
+    // These four raise "Processing has been cancelled." once IsCancelled is true.
     void SetProgress(double value, int stage = 0);
     void StepProgress(double amount = 1, int stage = 0) { SetProgress(values.at(stage) + amount, stage); }
     void SetStatistic(MContentData info, int stage = 0); // the text above the stage's bar
     void CheckCancelled() const;
 
     bool IsCancelled() const { return cancelRequested || !IsVisible(); }
-    // For an operation that waits without getting on. Cheap: it does its work ten times a second at most.
+    // Keeps the window responsive while an operation waits without progress. It is cheap: it acts ten times a second at
+    // most.
     void ProcessMessages();
 
-    MString customStatisticsText; // beside the times
+    MString customStatisticsText; // shown beside the times
 
 protected:
     void OnTimer() override { UpdateStatistics(); }

@@ -9,10 +9,10 @@ class MStream;
 // this: a file of a few bytes can claim any size.
 constexpr std::int64_t maximalImageFilePixels = 1 << 25;
 
-// Every kind of PNG file; the result is a surface.
+// Loads any kind of PNG file as a bitmap of the kind Surface.
 MBitmap LoadFromPNG(MStream& stream);
 void SaveToPNG(const MBitmap& bitmap, MStream& stream);
 
-// With 8, 16, 24 or 32 bits a pixel or with a palette, plain or run-length encoded.
+// Loads a TGA file with 8, 16, 24 or 32 bits a pixel or a palette, plain or run-length encoded.
 MBitmap LoadTGA(MStream& stream, MBitmap::Kind kind = MBitmap::Kind::Image);
 MBitmap LoadTgaResource(const MData& resource, MBitmap::Kind kind = MBitmap::Kind::Image);

@@ -15,7 +15,7 @@ enum class MAlignment : std::uint8_t {
     RightBottom = 10,
 };
 
-// 3 and 7 are no places.
+// The names of the values 3 and 7 are fillers: those are not valid alignments.
 template <>
 inline const MEnumNames& GetEnumNames<MAlignment>()
 {

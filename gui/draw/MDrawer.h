@@ -29,7 +29,7 @@ class MDrawer {
 public:
     using Alpha = std::uint8_t;
     static constexpr MColorOp blend = MColorOp::Alphablend;
-    static constexpr auto controlFont = MStdFont(-1); // whichever the control has chosen
+    static constexpr auto controlFont = MStdFont(-1); // stands for the font that the control has chosen
 
     MDrawer() = default;
     MDrawer(const MDrawer&) = delete;
@@ -65,7 +65,7 @@ public:
     virtual void StretchBlt(
         const MRect& destination, const MBitmap& source, const MRect& part, Alpha alpha = 255, MColorOp mode = blend)
         = 0;
-    // The part is repeated in both directions, or stretched in the one named and repeated in the other.
+    // PatBlt tiles the part in both directions. StretchBltH and StretchBltV stretch it in one and tile it in the other.
     virtual void PatBlt(
         const MRect& destination, const MBitmap& source, const MRect& part, Alpha alpha = 255, MColorOp mode = blend);
     virtual void StretchBltH(
@@ -74,7 +74,7 @@ public:
         const MRect& destination, const MBitmap& source, const MRect& part, Alpha alpha = 255, MColorOp mode = blend);
     void DrawBitmapFill(const MRect& destination, const MBitmap& source, const MRect& part, MBitmapFill fill,
         Alpha alpha = 255, MColorOp mode = blend);
-    // A part that is too large is shrunk and keeps its shape.
+    // Draws the part at a placement. If it is too large, it is shrunk and keeps its aspect ratio.
     void AlignedStretchBlt(const MRect& destination, const MBitmap& source, const MRect& part,
         MPlacement placement = MPlacement::Center, Alpha alpha = 255, MColorOp mode = blend);
 
@@ -82,25 +82,26 @@ public:
     void AlignedTextOut(const MFont& font, const MRect& area, const MString& text, MTextFlags flags, MColor color,
         MColorOp mode = blend);
     void DrawGlyph(const MFontGlyph& glyph, MPoint onBaseline, MColor color, MColorOp mode = blend);
-    // Of the shadow that AlignedTextOut lays under all but the smallest text, in the opposite colour.
+    // The opacity of the shadow that AlignedTextOut draws under all but the smallest text, in the opposite colour.
     Alpha GetTextShadowAlpha() const { return textShadowAlpha; }
     void SetTextShadowAlpha(Alpha alpha) { textShadowAlpha = alpha; }
 
-    // Lines start at a pen and leave it at their end; a line to the pen's own place isn't drawn. There is one pen for
-    // whole pixels and another for fractions.
+    // Lines start at the pen and move it to their end; a line of length 0 isn't drawn. The integer and the fractional
+    // functions each have their own pen.
     virtual void MoveTo(MPoint point) = 0;
     virtual void LineTo(MPoint point, MColor color, MColorOp mode = blend) = 0;
     virtual void MoveToF(MPointD point) = 0;
     virtual void LineToF(MPointD point, MColor color, MColorOp mode = blend) = 0;
-    void PolyLine(std::span<const MPoint> points, MColor color, MColorOp mode = blend); // isn't closed
+    // The last point isn't joined to the first.
+    void PolyLine(std::span<const MPoint> points, MColor color, MColorOp mode = blend);
 
     // Curves with smooth edges; whole numbers are the middles of pixels. A line has round ends and joints, so a single
-    // point gives a disc as wide as the line. Segments with an end that is no number are left out.
+    // point gives a disc as wide as the line. Segments with a NaN end are left out.
     virtual void SmoothLine(std::span<const MPointD> points, double width, MColor color) = 0;
     // Column left + i is filled from the row `base` to the row ends[i], upwards or downwards.
     virtual void FillColumns(int left, std::span<const double> ends, double base, MColor color) = 0;
 
-    // Shapes; without "Fill" their outlines.
+    // Shapes. The functions without "Fill" draw only the outline.
     virtual void Rectangle(const MRect& rect, MColor color, MColorOp mode = blend) = 0;
     virtual void FillRectangle(const MRect& rect, MColor color, MColorOp mode = blend) = 0;
     void FillRectangleGradient(
@@ -111,7 +112,7 @@ public:
     virtual void FillCircle(MPoint center, int radius, MColor color, MColorOp mode = blend) = 0;
     virtual void FillPolygon(std::span<const MPoint> points, MColor color, MColorOp mode = blend) = 0;
 
-    // All four bytes. Outside the clip rectangle everything is opaque black.
+    // Read and write a pixel with its alpha, without blending. Pixels outside the clip rectangle read as opaque black.
     virtual MColor GetPixel(MPoint point) const = 0;
     virtual void SetPixel(MPoint point, MColor color) = 0;
 

@@ -6,7 +6,7 @@
 // Draws into a bitmap, which outlives it and keeps the clip rectangle. It has no style.
 class MDrawerToMBitmap : public MDrawer {
 public:
-    // Draws nowhere: for drawers that only answer questions.
+    // Makes a drawer that draws nowhere, for measuring.
     MDrawerToMBitmap()
         : target(nowhere)
     {

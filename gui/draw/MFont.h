@@ -20,18 +20,18 @@ public:
     MFont& operator=(MFont&&) noexcept;
     ~MFont();
 
-    // What is no font raises and leaves this one released. The font holds on to the block.
+    // These raise for data that is no font, and leave this font released. The font keeps a reference to `data`.
     void LoadFromMemory(MData data);
     void LoadFromFile(const MString& path);
-    // An installed font. The first call in a process opens every file in the system's fonts folder.
+    // CreateByName loads an installed font. The first call in a process opens every file in the system's fonts folder.
     enum class Match { ExactStyle, AnyStyle };
     void CreateByName(const MString& faceName, MFontStyle style, Match match = Match::AnyStyle);
     void Release();
 
     // Imitates what the face lacks: bold by widening, italic by slanting.
     void ApplyStyles(MFontStyle style);
-    // In pixels, fractions included; negative sizes are whole pixels. 0 stands for the other value. Raises when
-    // refused.
+    // Sets the size in pixels, with fractions; negative sizes mean whole pixels. A height or width of 0 follows the
+    // other. Raises when the face refuses the size.
     void SetSize(double height, double width = 0);
     void SetSpacing(int betweenCharacters);
 
@@ -41,30 +41,30 @@ public:
     int GetLineHeight() const { return lineHeight; }
     int GetSpacing() const { return spacing; }
 
-    // Valid until the face, the styles or the size change.
+    // The reference is valid until the face, the styles or the size change.
     const MFontGlyph& GetGlyph(char16_t character) const
     {
         return character < latinGlyphs.size() && latinGlyphs[character] ? *latinGlyphs[character]
                                                                         : FindOrRenderGlyph(character);
     }
-    // The glyph's advance and the spacing.
+    // The glyph's advance plus the font's spacing.
     int GetAdvance(char16_t character) const { return GetGlyph(character).advance + spacing; }
     MTextUnit GetUnit(char16_t character) const
     {
         return { character, IsShownCharacter(character) ? GetAdvance(character) : 0, ascent, lineHeight };
     }
 
-    // For editors, which keep their own lines; everything else measures through TextLayout.h.
+    // The following measure for text editors, which keep their own lines; everything else uses TextLayout.h.
     struct Fit {
         int count = 0;
         int width = 0;
     };
-    // Every character counts, control characters too.
+    // The width of a part of a text, control characters included.
     int GetTextWidth(const MString& text, int start = 0, int count = INT32_MAX) const;
     // The characters from `start` on that fit into a width, up to the first line feed.
     Fit CountFittingChars(const MString& text, int width, int start = 0) const;
-    // The same up to the last blank or line feed that fits, which is counted but has no width. The count is 0 when not
-    // even one character fits.
+    // Like CountFittingChars, but ends at the last blank or line feed that fits, which is counted but has no width. The
+    // count is 0 when not even one character fits.
     Fit FindWrapPoint(const MString& text, int width, int start = 0) const;
 
 private:

@@ -15,7 +15,7 @@ struct FT_StreamRec_;
 // its own, which costs microseconds, so that nothing is left to share between editors or to close at unloading.
 class MFontFace {
 public:
-    // Both raise for what is no font.
+    // Both raise for data that is no font.
     explicit MFontFace(MData data);
     explicit MFontFace(const MString& path);
     MFontFace(const MFontFace&) = delete;
@@ -26,7 +26,7 @@ public:
     MString GetName() const;
     MFontStyle GetStyle() const;
 
-    // Adds to what is imitated already.
+    // Imitates bold or italic, in addition to what is imitated already.
     void Imitate(MFontStyle style);
 
     struct Metrics {
@@ -46,7 +46,7 @@ private:
 
     void Open();
 
-    // The face reads from the block or the file for as long as it lives, and goes with the library.
+    // FreeType reads from `data` or `file` for as long as the face lives. The face is freed along with `library`.
     MData data;
     MStdFileStream file;
     std::unique_ptr<FT_StreamRec_> stream;

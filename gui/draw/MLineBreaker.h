@@ -14,8 +14,8 @@ template <typename Cursor>
 class MLineBreaker {
 public:
     struct Line {
-        int count = 0; // of units, without the one at which the line was broken
-        int spaces = 0; // among them
+        int count = 0; // units in the line, without the one at which it was broken
+        int spaces = 0; // how many of those are spaces
         int width = 0;
         int ascent = 0;
         int height = 0;
@@ -29,7 +29,7 @@ public:
     {
     }
 
-    // Goes to the first line, and then on. False when there is none, also when not even its first unit fits.
+    // Advances to the next line, or at first to the first. False at the end, and when not even one unit fits.
     bool NextLine()
     {
         if (next.IsEnd() || (ending != Ending::None && IsSingleLine()))
@@ -75,7 +75,7 @@ public:
         return size;
     }
 
-    // The least width at which no word is cut. A single line is one word.
+    // The least width at which no word is cut. With SingleLine the whole line counts as one word.
     static int MeasureWidestWord(Cursor cursor, MTextFlags flags)
     {
         if (HasFlag(flags, MTextFlags::SingleLine))
@@ -105,7 +105,7 @@ private:
             read.ascent = std::max(read.ascent, unit.ascent);
             read.height = std::max(read.height, unit.height);
             if (IsBreakCharacter(unit.character)) {
-                // The line as it is should nothing more fit.
+                // Remember this break opportunity: the line ends here unless a later one fits.
                 line = read;
                 next = cursor;
                 ending = unit.character == u'\n' ? Ending::LineFeed : Ending::AtBlank;

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// Where a picture stands in its area. In a direction of which nothing is said it is centred.
+// Where a picture stands in its area. In a direction without a flag it is centred.
 enum class MPlacement : std::uint8_t {
     Center = 0,
     Left = 1,

@@ -2,7 +2,7 @@
 
 #include "gui/draw/MFont.h"
 
-// Leads MLineBreaker through a text in one font. Both must outlive it.
+// The Cursor of MLineBreaker for a text in one font. Font and text must outlive it.
 class MPlainTextCursor {
 public:
     MPlainTextCursor(const MFont& font, const MString& text)

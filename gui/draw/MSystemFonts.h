@@ -7,13 +7,13 @@
 // The faces of the font files in a folder, by name.
 class MSystemFonts {
 public:
-    // Looks into subfolders too. What is no font, or has no name, is passed over.
+    // Scans the folder and its subfolders. Files that are no fonts, or have no name, are skipped.
     explicit MSystemFonts(const MString& folder);
     // The system's fonts folder, read at the first call: that can take seconds.
     static const MSystemFonts& GetInstalled();
 
-    // Without regard to case. Failing the exact style, AnyStyle gives the plainest face of the name. Raises without
-    // one.
+    // Finds a face by name, without regard to case. Failing the exact style, AnyStyle gives the plainest face of that
+    // name. Raises when there is none.
     const MFontDescriptor& Find(const MString& faceName, MFontStyle style, MFont::Match match) const;
 
 private:

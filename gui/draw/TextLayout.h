@@ -11,12 +11,12 @@ class MFont;
 // A width that no text fills, and with which sums still don't overflow.
 constexpr int unlimitedExtent = 1 << 28;
 
-// The widest line and the height of all lines. An empty text has none.
+// The width of the widest line and the height of all lines; 0 by 0 for an empty text.
 MSize MeasureTextExtent(
     const MFont& font, const MString& text, int width = unlimitedExtent, MTextFlags flags = MTextFlags::LeftTop);
 
-// The least width at which no word is cut. A single line is one word.
+// The least width at which no word is cut. With SingleLine the whole line counts as one word.
 int MeasureWidestWord(const MFont& font, const MString& text, MTextFlags flags = MTextFlags::LeftTop);
 
-// The least width at which the text is no higher than that; its unwrapped width when there is none.
+// The least width at which the text fits into `height`; its unwrapped width when no width is enough.
 int FindTextWidthForHeight(const MFont& font, const MString& text, int height, MTextFlags flags = MTextFlags::LeftTop);

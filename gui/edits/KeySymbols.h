@@ -6,5 +6,5 @@ class MStyle;
 
 enum class MKeySymbol { Keyboard, Backspace, Enter };
 
-// At the size of the style; with a text, left of it.
+// A key's symbol at the style's size. With a text, the symbol stands left of it.
 MContentData GetKeySymbolContent(MKeySymbol symbol, const MStyle& style, const MString& text = {});

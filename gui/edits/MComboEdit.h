@@ -11,7 +11,7 @@ public:
         MControl* parent, MString name = {}, MString text = {}, MEditOptions editOptions = { .keyboardButton = true });
     ~MComboEdit() override;
 
-    void SetItems(const MStringList& texts); // plain ones, not markup
+    void SetItems(const MStringList& texts); // plain texts, not markup
     void ShowMenu();
 
     void LoadFromXml(const MXMLElement& element) override;

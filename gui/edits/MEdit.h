@@ -8,7 +8,7 @@ class MKeyboardWindow;
 class MMenu;
 class MScrollBar;
 
-// A field for plain text. It posts onNotify whenever the user has changed that, and never for what code does.
+// A field for plain text. It posts onNotify whenever the user has changed the text, and never for changes made by code.
 //
 //     MEdit& count = row.Add<MEdit>("count", "12", MEditOptions{ .filter = &MCharFilter::IntegerFilter });
 //     count.onNotify.Connect(this, &MEditor::OnCount);
@@ -17,10 +17,10 @@ public:
     explicit MEdit(MControl* parent, MString name = {}, MString text = {}, MEditOptions editOptions = {});
     ~MEdit() override;
 
-    // ---- Text and options (MEdit.cpp). Positions are brought into the text.
+    // ---- Text and options (MEdit.cpp). Positions are clamped to the text.
 
     const MString& GetText() const { return buffer.GetText(); }
-    // Another text keeps the cursor and clears the selection; the same one changes nothing.
+    // Replaces the text, keeping the cursor and clearing the selection. Setting the same text changes nothing.
     void SetText(const MString& text);
 
     int GetCursorPos() const { return buffer.GetCursor(); }
@@ -28,7 +28,7 @@ public:
     MEditBuffer::Range GetSelection() const { return buffer.GetSelection(); }
     void SetSelection(int anchor, int end);
     void SelectAll();
-    // With cursor and selection.
+    // Copies text, cursor and selection to another edit.
     void CopyTextTo(MEdit& other) const;
 
     const MEditOptions& GetEditOptions() const { return editOptions; }
@@ -56,11 +56,12 @@ public:
     bool HasOwnHelp() const override { return true; }
     void WriteHelp(MXMLElement& help) const override;
 
-    MEvent<MOnNotifyParams> onEnter; // of a single line; without a handler the key goes to the window's default button
+    // Enter in a single-line edit; without a handler the key goes to the window's default button.
+    MEvent<MOnNotifyParams> onEnter;
 
 protected:
     virtual MRect GetTextRectangle(const MRect& client) const;
-    // Flat, at the right end, and left of those that are there.
+    // Adds a flat button at the edit's right end, to the left of those already there.
     MButton& AddButton(MString name, MContentData content);
 
     bool OnEvent(const MSystemEvent& event) override;

@@ -8,7 +8,7 @@ class MEditBuffer {
 public:
     struct Range {
         int start = 0;
-        int end = 0; // the first character behind it
+        int end = 0; // exclusive
 
         int Length() const { return end - start; }
         bool IsEmpty() const { return start == end; }
@@ -18,18 +18,18 @@ public:
     enum class Selecting { No, Yes };
 
     const MString& GetText() const { return text; }
-    // The cursor stays, as far as the text reaches; the selection goes.
+    // Replaces the text and clears the selection. The cursor stays, clamped to the new text.
     void SetText(MString newText);
     void Truncate(int length);
 
-    int GetCursor() const { return cursor; } // it stands before this character
+    int GetCursor() const { return cursor; } // the index of the character after the cursor
     void SetCursor(int position) { cursor = Limit(position); } // the selection stays
-    // As the user moves it: the selection follows, or goes.
+    // Moves the cursor as the user does: the selection is extended to it, or cleared.
     void MoveCursor(int position, Selecting selecting);
     int GetPositionBefore() const { return Limit(cursor - 1); }
     int GetPositionAfter() const;
 
-    // Without a selection it is empty, and at the cursor.
+    // The selected range; without a selection, an empty one at the cursor.
     Range GetSelection() const;
     bool HasSelection() const { return anchor != end; }
     int GetAnchor() const { return anchor; }
@@ -37,7 +37,8 @@ public:
     void SetSelection(int newAnchor, int newEnd); // a negative end selects nothing
     void SelectWordAtCursor();
 
-    // As much of the text goes in as the length allows, and the cursor behind it. False when nothing came or went.
+    // Replaces a range by as much of `inserted` as maxLength allows, and puts the cursor after it. False when nothing
+    // was inserted or deleted.
     bool Replace(Range range, const MString& inserted, int maxLength = INT32_MAX);
 
 private:

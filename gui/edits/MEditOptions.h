@@ -5,7 +5,7 @@
 
 // What kind of text an edit takes, and how it shows it.
 struct MEditOptions {
-    // These hold for typing and pasting, not for what code sets.
+    // These limit typing and pasting, but not texts that code sets.
     const MCharFilter* filter = &MCharFilter::AllFilter;
     int maxLength = INT32_MAX;
     bool readOnly = false;

@@ -32,8 +32,8 @@ public:
     MEdit& GetEditor() const { return *editor; }
     const MString& GetText() const;
 
-    // Sent when it was shown modeless and ends with Ok, before other handlers of onClose run. The handler may destroy
-    // it.
+    // Sent when the dialog was shown modeless and ends with OK, before other handlers of onClose run. The handler may
+    // destroy the dialog.
     MEvent<MOnStringParams> onText;
 
 private:

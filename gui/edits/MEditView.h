@@ -9,20 +9,20 @@ class MControl;
 class MDrawer;
 
 // Where the characters of an edit stand, which of them are in view, and their painting. Only Update reads the whole
-// text. Points are the control's.
+// text. Points are in the control's coordinates.
 class MEditView {
 public:
     MEditView(const MControl& control, const MEditBuffer& buffer, const MEditOptions& options);
 
-    // After the text, the options, the font or the area have changed.
+    // Lays the text out again. Call it after the text, the options, the font or the area have changed.
     void Update(const MRect& textArea);
     bool HasControlsFont() const;
     const MRect& GetArea() const { return area; }
     const MEditLines& GetLines() const { return lines; }
     int GetVisibleRows() const;
-    int GetRoom() const { return area.width - GetCaretWidth(); } // the caret has to fit behind the last character
+    int GetRoom() const { return area.width - GetCaretWidth(); } // the width for text; the caret has to fit after it
 
-    // y counts lines. x counts pixels, but characters in a single line.
+    // The scroll offset. y counts lines; x counts pixels, or characters in a single-line edit.
     MPoint GetScroll() const { return scroll; }
     void SetScroll(MPoint newScroll);
     void EnsureCursorVisible();
@@ -32,9 +32,9 @@ public:
         int position = 0;
         int line = 0;
     };
-    // Before the character under the point.
+    // The cursor place before the character under a point.
     Place HitTest(MPoint point) const;
-    // That many lines below the cursor, as far as there are any.
+    // The place lineCount lines below the cursor (above, if negative), limited to the first and last line.
     Place FindBelowCursor(int lineCount) const;
     int GetCursorLine() const;
     void PreferLine(std::optional<int> line) { preferredLine = line; }
@@ -50,7 +50,7 @@ private:
     int FindStartThatFits(int end) const;
 
     MEditLines::Line GetScrolledLine(int index) const;
-    MPoint GetOrigin(int index) const; // of that
+    MPoint GetOrigin(int index) const; // where the scrolled line is drawn
     Place FindInLine(int index, int x) const;
 
     void PaintHint(MDrawer& drawer) const;
@@ -60,7 +60,7 @@ private:
     const MEditBuffer& buffer;
     const MEditOptions& options;
 
-    MString shown; // as long as the text
+    MString shown; // the text as it is drawn, masked for a secret; always of the same length
     MStdFont font = MStdFont::Normal;
     MRect area;
     MEditLines lines;

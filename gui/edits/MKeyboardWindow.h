@@ -4,8 +4,8 @@
 
 class MEdit;
 
-// A keyboard on the screen with a twin of an edit, laid over that edit, which owns it. However it is closed, the edit
-// gets the text.
+// An on-screen keyboard with a copy of an edit, laid over that edit, which owns the window. However the window is
+// closed, the text goes back to the edit.
 class MKeyboardWindow : public MWindow {
 public:
     explicit MKeyboardWindow(MEdit& original);

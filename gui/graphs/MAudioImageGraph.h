@@ -8,7 +8,7 @@
 // The waveform of a sound. It is drawn once for each view and size, so a long sound is painted as fast as a short one.
 class MAudioImageGraph : public MGraph {
 public:
-    // The samples of each channel. Without any it shows nothing.
+    // Sets the samples of each channel. Without channels the graph shows nothing.
     void SetSource(std::vector<std::vector<float>> newChannels);
 
     void Paint(MGraphEditor& host, MDrawer& drawer) override;

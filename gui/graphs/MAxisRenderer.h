@@ -32,7 +32,8 @@ public:
         std::vector<Mark> gridLines;
     };
 
-    // Labels at the very ends stay inside the axis; the others are centred, and at least `spacing` apart.
+    // Chooses and places the labels for a strip. Those at the very ends stay inside the axis; the others are centred on
+    // their positions, at least `spacing` apart.
     Layout Arrange(const MFont& font, const MRect& strip, MAxis axis, int spacing, MGraphRange view = {}) const;
 
     std::vector<Label> labels; // in ascending order

@@ -17,10 +17,10 @@ public:
     std::function<void(int bar, double value)> setValue;
 
     MGraphRange range;
-    double resetValue = 0; // from where the bars grow
+    double resetValue = 0; // the value that the bars grow from and are reset to
 
 private:
-    static double GetAxisWidth(const MGraphEditor& host); // in pixels, with what is out of view
+    static double GetAxisWidth(const MGraphEditor& host); // in pixels, including the part that is out of view
     int CountShownBars(const MGraphEditor& host) const;
     void Edit(MGraphEditor& host, MPoint point, bool isReset);
 };

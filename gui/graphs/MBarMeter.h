@@ -13,11 +13,11 @@ class MBarMeter : public MControl {
 public:
     struct Color {
         MStdColor id = MStdColor::Shape;
-        MColor custom = {}; // goes before the id, unless it is transparent
+        MColor custom = {}; // takes precedence over the id, unless it is transparent
 
         bool operator==(const Color&) const = default;
     };
-    // With both ends at one value it is a marker of one segment.
+    // A stretch of the bar to be lit. When lower equals upper, it is a marker of one segment.
     struct Range {
         double lower = 0;
         double upper = 0;
@@ -30,10 +30,10 @@ public:
     };
     enum class TextPlace { None, Right, Below };
 
-    // The text has at least that size, at 100 %.
+    // `textSize` is the minimal size of the number, at 100 %.
     explicit MBarMeter(MControl* parent, MString name = {}, TextPlace textPlace = TextPlace::None, MSize textSize = {});
 
-    // Both paint only what is different. Later ranges lie on top.
+    // Both repaint only when something has changed. Later ranges lie on top of earlier ones.
     void SetRanges(std::vector<Range> newRanges);
     void SetText(const MString& text);
     const std::vector<Range>& GetRanges() const { return ranges; }
@@ -46,7 +46,7 @@ public:
     MSize GetContentSize() override { return { ScaleX(10), ScaleY(10) }; }
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
 
-    MGraphRange scale; // the values at its ends
+    MGraphRange scale; // the values at the two ends of the bar
     int segmentSize = 2; // at 100 %, with the gap
 
 protected:

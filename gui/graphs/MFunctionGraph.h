@@ -11,14 +11,14 @@ public:
     using MGraphWithRanges::MGraphWithRanges;
 
     void Paint(MGraphEditor& host, MDrawer& drawer) override;
-    // As it was painted last: a point for every column of the graph area.
+    // The curve as it was last painted: a point for every column of the graph area.
     std::span<const MPointD> GetPixels() const { return pixels; }
 
     double baseline = 0;
     bool showLine = true;
     bool showFill = true;
     bool thick = false; // two pixels at 100 % instead of one
-    int fillAlpha = 100; // of 255, on top of the line's
+    int fillAlpha = 100; // out of 255, multiplied by the line's opacity
 
 protected:
     // Value i belongs to x = transform.ToValueX(transform.area.left + i). The span keeps what the last call left in

@@ -22,34 +22,35 @@ public:
     MGraph() = default;
     ~MGraph() override;
 
-    // With the opacity. Never quite transparent, which would mean "no colour" to whoever it is handed to.
+    // The graph's colour with its opacity applied. Its alpha is at least 1, since 0 would mean "no colour" to callers.
     virtual MColor GetColor(const MDrawer& drawer) const;
     virtual MGraphRanges GetRanges() const { return {}; }
 
     // The drawer is not clipped to the graph area, so that points on its edge can be whole.
     virtual void Paint(MGraphEditor& /*host*/, MDrawer&) { }
-    // True when it is used up. The position is in the window: see MControl::FromWindow. MouseLeave and Hidden, which
-    // end a drag without a release, reach every graph, also one that is hidden or disabled.
+    // Returns true when the event is consumed. Its position is in window coordinates: see MControl::FromWindow.
+    // MouseLeave and Hidden, which end a drag without a release, reach every graph, also one that is hidden or
+    // disabled.
     virtual bool ProcessEvent(MGraphEditor& /*host*/, const MSystemEvent&) { return false; }
     virtual std::optional<MStdCursor> GetCursor(const MGraphEditor& /*host*/, MPoint) const { return {}; }
     virtual void WriteHelp(MXMLElement&) const { }
-    // It has been added, or the host's view or graph area has changed.
+    // Called when the graph has been added, and when the host's view or graph area has changed.
     virtual void UpdateTransform(MGraphEditor& /*host*/) { }
 
-    // Only in windows that save their values. False when nothing was written.
+    // Called only in windows that save their values. Save returns false when it has written nothing.
     virtual bool Save(MXMLElement&) const { return false; }
     virtual void Load(const MXMLElement&) { }
 
     MGraphEditor* GetHost() const; // null before it is added, and when the host is gone
-    void Invalidate(); // the host, or only the graph's own overlay
+    void Invalidate(); // repaints the host, or only the graph's own overlay
 
-    bool enabled = true; // gets input, while it is visible too
+    bool enabled = true; // the graph gets input only while it is enabled and visible
     bool visible = true;
-    bool onTop = false; // painted after all that aren't
+    bool onTop = false; // painted after all graphs without this flag
     bool ownOverlay = false; // painted by a control of its own above the host; set it before the graph is added
 
     MStdColor colorId = MStdColor::Shape;
-    MColor color; // goes before colorId, unless it is transparent
+    MColor color; // takes precedence over colorId, unless it is transparent
     float opacity = 1;
 
 private:

@@ -18,14 +18,15 @@ struct MGraphAxis {
         std::vector<double> snapPositions; // ascending; only a renderer gives any
     };
 
-    // The strip runs beside the graph area and is as long. The distances are in pixels.
+    // Places labels and grid lines. The strip runs along the graph area and has its length; distances are in pixels.
     Layout Arrange(
         const MFont& font, const MRect& strip, MAxis direction, MGraphRange view, int gap, int labelDistance) const;
     MString Format(double value) const { return formatter ? formatter(value) : FormatPercents(value); }
 
-    MGraphRange range = {}; // the values at its ends
+    MGraphRange range = {}; // the values at the two ends of the axis
     std::function<MString(double value)> formatter = {};
-    // Without one, and in views of a tenth or less, the formatter labels it at even distances.
+    // Supplies the labels. Without one, or when a tenth of the axis or less is in view, the formatter labels even
+    // steps.
     std::optional<MAxisRenderer> renderer = {};
     std::optional<MAxisRenderer> rendererOverride = {}; // for a graph that brings its own scale
     bool showLabels = true;

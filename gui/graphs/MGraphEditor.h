@@ -7,10 +7,10 @@
 class MZoomer;
 
 // Shows graphs on top of each other, with axes, grid, zoom and readout, and hands them the mouse and the keys. The
-// first graph lies on top and is asked first. MGraphEditorInput.cpp and MGraphEditorPainting.cpp have their halves.
+// first graph lies on top and is asked first. Input is in MGraphEditorInput.cpp, painting in MGraphEditorPainting.cpp.
 class MGraphEditor : public MControl {
 public:
-    // Whether the axes take the ranges of a graph that is the only one.
+    // Whether the axes adopt the ranges of the added graph, if it is the only one.
     enum class TakeRanges { No, Yes };
     struct Margins {
         int left, top, right, bottom;
@@ -18,7 +18,7 @@ public:
 
     explicit MGraphEditor(MControl* parent, MString name = {});
 
-    // Adds a graph that lives as long as the editor. The other two add one that somebody else owns.
+    // CreateGraph adds a graph that the editor owns. AddGraph and InsertGraph add one that somebody else owns.
     template <typename Graph, typename... Arguments>
     Graph& CreateGraph(Arguments&&... arguments)
     {
@@ -30,14 +30,14 @@ public:
     void InsertGraph(int index, MGraph& graph, TakeRanges take = TakeRanges::No);
     void RemoveGraph(MGraph& graph);
     const std::vector<MGraph*>& GetGraphs() const { return graphs; }
-    // The graph area and what reaches a little beyond it: less to paint than Invalidate.
+    // Invalidates only the graph area and a small margin around it, which is less to paint than with Invalidate.
     void InvalidateGraphs();
 
     Margins GetMargins() const;
     const MRect& GetGraphArea() const { return graphArea; }
     const MGraphRanges& GetView() const { return view; } // fractions of the whole axes
     void SetView(const MGraphRanges& wanted);
-    // For values that run through these ranges along the whole axes; without any, for fractions.
+    // The transform for values that span `ranges` along the whole axes; by default, for fractions from 0 to 1.
     MGraphTransform GetTransform(const MGraphRanges& ranges = {}) const;
     // Takes the view from the zoomers and tells the graphs.
     void SetTransform();
@@ -46,7 +46,8 @@ public:
     // An axis without its zoomer can't be zoomed by the user.
     void ShowZoomers(bool x, bool y);
 
-    // The nearest line of the grid that was painted last, or end of the axis. Both are fractions of the whole axis.
+    // Snap to the nearest grid line, as last painted, or end of the axis. Argument and result are fractions of the
+    // axis.
     double SnapX(double position) const;
     double SnapY(double position) const;
     bool CanSnapX() const { return !snapPositionsX.empty(); }
@@ -57,9 +58,10 @@ public:
     MString FormatY2(double value) const { return axisY2.Format(value); }
     MString FormatPoint(MPointD value) const;
 
-    // For a graph's Paint: shown beside the mouse, above all graphs. A transparent colour stands for the style's.
+    // Graphs call this from Paint to have a text shown beside the mouse, above all graphs. A transparent colour stands
+    // for the style's.
     void SetReadout(MString text, MColor color = {});
-    MRect GetReadoutArea(const MDrawer& drawer) const; // of the one that is set so far, or empty
+    MRect GetReadoutArea(const MDrawer& drawer) const; // where the readout set so far will be; empty without one
     void DrawReadout(MDrawer& drawer, const MString& text, MColor color = {}) const;
     MRect PlaceReadout(MPoint point, MSize boxSize) const; // beside the point, in the graph area
     MSize MeasureReadoutBox(const MFont& textFont, const MString& text) const;
@@ -78,10 +80,10 @@ public:
     MGraphAxis axisX{ .labelSpacing = 60 };
     MGraphAxis axisY; // on the left
     MGraphAxis axisY2{ .showLabels = false }; // on the right; it has no grid
-    std::function<MString(MPointD value)> pointFormatter; // otherwise X and Y, a line each
+    std::function<MString(MPointD value)> pointFormatter; // the default shows X and Y on a line each
     int topMargin = 5; // at 100 %: room for what stands on the upper edge
     bool showAxisLines = true;
-    bool showCrosshairReadout = false; // the values under the mouse
+    bool showCrosshairReadout = false; // show the values under the mouse
 
 protected:
     bool OnEvent(const MSystemEvent& event) override;
@@ -119,5 +121,5 @@ private:
     MColor readoutColor;
 };
 
-// The rubber band between two corners, in any order.
+// Draws the rubber band of a selection between two opposite corners.
 void DrawSelectionRectangle(MDrawer& drawer, MPoint corner, MPoint opposite, MStdColor color = MStdColor::Blue);

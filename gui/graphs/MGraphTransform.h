@@ -11,7 +11,8 @@ struct MGraphRange {
     constexpr double At(double fraction) const { return min + Length() * fraction; }
     constexpr double FractionOf(double value) const { return (value - min) / Length(); }
     constexpr MGraphRange Part(MGraphRange fractions) const { return { At(fractions.min), At(fractions.max) }; }
-    constexpr double Clamp(double value) const { return value > max ? max : value >= min ? value : min; } // NaN too
+    // NaN becomes min.
+    constexpr double Clamp(double value) const { return value > max ? max : value >= min ? value : min; }
 
     bool operator==(const MGraphRange&) const = default;
 };
@@ -26,7 +27,7 @@ struct MGraphRanges {
 // The decimal logarithms of 20 Hz and 20 kHz.
 constexpr MGraphRange audibleLogFrequencies{ 1.3010299956639813, 4.301029995663981 };
 
-// Between values and pixels. The first and the last pixel of the area carry the ends of what is visible.
+// Converts between values and pixels. The first and last pixel of the area show the ends of the visible ranges.
 struct MGraphTransform {
     MGraphRanges visible;
     MRect area;
@@ -34,7 +35,7 @@ struct MGraphTransform {
     double ToPixelX(double x) const { return area.left + visible.x.FractionOf(x) * Columns(); }
     double ToPixelY(double y) const { return area.Bottom() - visible.y.FractionOf(y) * Rows(); }
     MPointD ToPixel(MPointD value) const { return { ToPixelX(value.x), ToPixelY(value.y) }; }
-    // The nearest pixel. What is far outside a zoomed view stays within reach of integer sums.
+    // The nearest pixel. Points far outside a zoomed view are clamped, so that integer sums can't overflow.
     MPoint ToWholePixel(MPointD value) const { return { Round(ToPixelX(value.x)), Round(ToPixelY(value.y)) }; }
     static int Round(double pixel);
 

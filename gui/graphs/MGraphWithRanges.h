@@ -2,7 +2,7 @@
 
 #include "gui/graphs/MGraph.h"
 
-// A graph with values of its own along both axes, which it spreads over the whole of its host's.
+// A graph with its own value ranges, which it spreads over the whole length of its host's axes.
 class MGraphWithRanges : public MGraph {
 public:
     explicit MGraphWithRanges(MGraphRanges ranges = {})

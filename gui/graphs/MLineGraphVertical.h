@@ -7,7 +7,7 @@
 // Marks a value with a vertical line, which can be dragged sideways within the range.
 class MLineGraphVertical : public MGraphWithRanges {
 public:
-    // The values at the two ends of the whole axis.
+    // `values` are those at the two ends of the whole axis.
     explicit MLineGraphVertical(MGraphRange values = {})
         : MGraphWithRanges({ .x = values })
     {
@@ -30,7 +30,7 @@ private:
     bool isDragging = false;
 };
 
-// For the decimal logarithm of a frequency from 20 Hz to 20 kHz.
+// A vertical line whose value is the decimal logarithm of a frequency from 20 Hz to 20 kHz.
 class MLineGraphVerticalLogFrequency : public MLineGraphVertical {
 public:
     MLineGraphVerticalLogFrequency()

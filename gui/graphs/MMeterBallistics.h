@@ -8,7 +8,7 @@ struct MMeterBallistics {
     static constexpr double fallTime = 0.6; // seconds in which the level falls to 1 / e
     static constexpr double holdTime = 2;
 
-    // The peak of so many seconds of sound.
+    // Takes the peak of the last `seconds` of audio.
     void Feed(double peak, double seconds)
     {
         level = std::max(peak, level * std::exp(-seconds / fallTime));

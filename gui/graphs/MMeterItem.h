@@ -10,17 +10,17 @@ class MPeakMeter;
 // bars have a number each, vertical ones one for all. MeterKinds.h says what the bars and numbers show.
 class MMeterItem : public MControl {
 public:
-    // Takes what the sound has left, and shows it.
+    // Fetches the peaks measured since the last call, and shows them.
     void Look();
-    void ResetValues(); // the numbers
-    void ResetLevels(); // the bars too
+    void ResetValues(); // resets the numbers
+    void ResetLevels(); // resets the numbers and the bars
     void SetChannelCount(int count); // hides the other bars
 
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
     const MMeterLevels& GetSource() const { return *sides.front().source; }
 
 protected:
-    // Each source, which outlives the meter, has ballistics of its own.
+    // Each source gets its own ballistics, and has to outlive the meter.
     MMeterItem(MControl* parent, const MString& name, const std::vector<MMeterLevels*>& sources);
 
     const MMeterBallistics& GetBallistics(int channel, int side = 0) const { return sides[side].channels[channel]; }

@@ -8,8 +8,8 @@
 class MStaticAxis;
 
 // A panel of meters and their scales, in the order in which they are added: rows of horizontal bars for up to two
-// channels, or columns of vertical ones for up to eight. It looks at the levels on a timer of its own, so the sound
-// knows no control. The levels outlive it, and nobody else takes from them.
+// channels, or columns of vertical ones for up to eight. It polls the levels on its own timer, so the audio code knows
+// no control. The levels have to outlive it, and have no other reader.
 //
 //     MPeakMeter& meters = panel.Add<MPeakMeter>("Meters", MAxis::Vertical);
 //     meters.AddAxisdB();
@@ -21,16 +21,17 @@ public:
 
     MPeakMeter(MControl* parent, MString name, MAxis barDirection);
 
-    // See MeterKinds.h.
+    // Add a meter of one of the kinds in MeterKinds.h.
     MMeterItem& AddPeakMeter(const MString& meterName, MMeterLevels& amplitudes);
     MMeterItem& AddGainRangeMeter(
         const MString& meterName, MMeterLevels& attenuation, MMeterLevels& boost, MGraphRange decibels);
     MMeterItem& AddGainReductionMeter(
         const MString& meterName, MMeterLevels& reductions, std::optional<double> lowestDecibels = {});
-    // Their ticks face the meter that follows, or else the one before. The step 0 gives quarters.
+    // Add a dB scale. Its ticks face the meter that follows, or else the one before. A step of 0 divides it into
+    // quarters.
     MStaticAxis& AddAxisdB();
     MStaticAxis& AddAxisdBLogarithmic(MGraphRange decibels, int step = 0);
-    // An empty row or column, whose client control is exactly as long as the bars.
+    // Adds an empty row or column, whose client control is exactly as long as the bars.
     MControl& AddLane(const MString& laneName);
     void AddSpacer();
 
@@ -58,6 +59,6 @@ private:
     const MAxis barDirection;
     MLayout& lanes;
     std::vector<MMeterItem*> items;
-    int totalChannels = 0; // those of the first meter
+    int totalChannels = 0; // the channel count of the first meter
     int firstChannel = 0;
 };

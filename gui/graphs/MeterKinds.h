@@ -28,7 +28,8 @@ private:
     MGraphRange decibels;
 };
 
-// Hangs from the top. The source gives 1 minus the gain factor. With a lowest level its scale is even in decibels.
+// A gain reduction meter, whose bar grows from the top. The source gives 1 minus the gain factor. Given lowestDecibels,
+// its scale is linear in decibels.
 class MGainReductionMeter final : public MMeterItem {
 public:
     MGainReductionMeter(

@@ -12,9 +12,9 @@ struct MWaveformLook {
     enum class Scale { Linear, Absolute, Squared, Decibels90, Decibels120 };
 
     bool isVertical = false; // time runs upwards instead of to the right
-    MGraphRange values = { -1, 1 }; // after the scale; the maximum is at the top or on the left
+    MGraphRange values = { -1, 1 }; // the range shown, after scaling; its maximum is at the top or on the left
     Scale scale = Scale::Linear;
-    // A single channel is black.
+    // The colours of the channels. A sound with a single channel is drawn in black.
     MColor evenChannels = {};
     MColor oddChannels = {};
 };

@@ -17,7 +17,7 @@ public:
         AppendItem(std::move(item));
         return added;
     }
-    // With the arguments of its constructor.
+    // Constructs an item from the arguments and adds it.
     template <typename... Arguments>
     Item& AddNewItem(Arguments&&... arguments)
     {

@@ -14,10 +14,10 @@ public:
 
     int GetItemCount() const { return items.Count(); }
     bool IsValidIndex(int index) const { return index >= 0 && index < GetItemCount(); }
-    MListItem& GetItem(int index) const override { return *items[index]; } // raises outside the list
+    MListItem& GetItem(int index) const override { return *items[index]; } // raises for an index outside the list
     int FindItem(const MListItem* item) const; // -1 when it isn't in the list
-    int FindItemByText(const MString& text) const; // whatever its case and accents
-    // The current index stays, as far as the list still reaches.
+    int FindItemByText(const MString& text) const; // without regard to case and accents
+    // Removing items keeps the current index, clamped to the shorter list.
     void RemoveItem(int index);
     void ClearItems();
 
@@ -32,12 +32,12 @@ public:
 
     void SetItemCheck(int index, MCheckBoxState state, MNotify notify = MNotify::No);
     void SetSelectedItemsCheck(MCheckBoxState state, MNotify notify = MNotify::No);
-    // An item that is part of a multiple selection takes the others with it.
+    // Toggles an item's check. If the item is part of a multiple selection, all selected items get its new state.
     void ToggleItemCheck(int index, MNotify notify = MNotify::No);
 
     // ---- Rows and their painting (MListControlView.cpp)
 
-    // After items or options have changed.
+    // Call it after items or options have changed.
     void Actualise() override;
     int HitTestItem(MPoint point) const { return GetRows().HitTest(point); }
     MRect GetItemCheckRectangle(int index) const; // empty when it shows no box
@@ -57,7 +57,7 @@ public:
 
     MListOptions listOptions;
 
-    // Posted.
+    // These events are posted.
     MEvent<MOnNotifyParams> onItemMove; // after each step of a drag
     MEvent<MOnNotifyParams> onItemMoveEnd;
     MEvent<MOnNotifyParams> onEnter; // without a handler the key goes to the window's default button
@@ -68,7 +68,7 @@ protected:
     void AppendItem(std::unique_ptr<MListItem> item);
 
     bool OnEvent(const MSystemEvent& event) override;
-    // The rules of selection, for a press, a release, a key or the wheel that has led to an item.
+    // Applies the selection rules when a press, a release, a key or the wheel has reached an item.
     virtual void ClickItem(const MSystemEvent& event, int index);
 
     virtual int GetItemHeight() const; // pixels; 0 for rows of their own heights

@@ -4,7 +4,7 @@
 #include "gui/text/MContentData.h"
 
 // What the rows of lists, trees and menus have in common. A kind of item says what it shows; one that stands for data
-// elsewhere reads that data when it is asked. Whoever changes an item of a control that is shown calls Actualise on it.
+// elsewhere reads that data when it is asked. After changing an item of a shown control, call the control's Actualise.
 class MListItem : public MObject {
 public:
     MListItem() = default;
@@ -13,7 +13,7 @@ public:
 
     // The current row may show more than the others.
     virtual MContentData GetContent(bool current) const = 0;
-    // By which it is found, also by state files. Without one it isn't.
+    // The text by which searches and state files find the item. An item without one can't be found.
     virtual MString GetText() const { return {}; }
 
     virtual MCheckBoxState GetCheckState() const { return checkState; }
@@ -27,7 +27,7 @@ public:
     bool enabled = true;
     bool hasCheckBox = true; // shown only by controls with item checks
     bool selected = false; // counts only in lists with multiple selection
-    std::int64_t tag = 0; // for whoever fills the control
+    std::int64_t tag = 0; // free for the code that fills the control
 
 protected:
     // Reads "check", "hascheckbox" and "enabled" of an item's description, and returns the content that it describes.

@@ -2,19 +2,19 @@
 
 #include <optional>
 
-// How a list behaves. Set while it is built; after that, Actualise makes a change count.
+// How a list behaves. After changing an option of a list that is already built, call its Actualise.
 struct MListOptions {
     bool multiSelect = false;
     bool itemChecks = false;
     bool itemMovable = false; // rows can be dragged into another order
     bool selectOnMove = false; // the current row follows the mouse
-    bool enabledItemsOnly = false; // no other row becomes the current one
+    bool enabledItemsOnly = false; // disabled rows can't become the current one
 
     static constexpr int ownHeights = 0; // each row is as high as its content
     std::optional<int> itemHeight = {}; // at 100 %; otherwise the style's
     int minVisibleRows = 2;
 
     int columnCount = 1;
-    bool computeColumnCount = false; // as many columns of this width as fit
+    bool computeColumnCount = false; // use as many columns of columnWidth as fit
     int columnWidth = 10; // pixels
 };

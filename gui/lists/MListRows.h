@@ -20,7 +20,7 @@ public:
         int columnWidth = 1;
     };
 
-    // In steps of scrolling.
+    // The state for the scroll bar, in scrolling steps.
     struct Scroll {
         int count = 0;
         int position = 0;
@@ -31,16 +31,16 @@ public:
 
     const Setup& GetSetup() const { return setup; }
     bool HasOwnHeights() const { return setup.rowHeight == 0; }
-    // Here and in ScrollTo the first item gives way, so that rows stay whole and no room is left unused at the end.
+    // Arrange and ScrollTo adjust firstWanted, so that rows stay whole and no room is left unused at the end.
     void Arrange(const Setup& newSetup, int firstWanted);
-    // Arrange has to follow.
+    // These drop measured heights; call Arrange afterwards.
     void ForgetHeights() { std::ranges::fill(heights, 0); }
     void ForgetHeight(int index);
 
     int GetFirstVisible() const { return first; }
-    int GetVisibleCount() const { return static_cast<int>(cells.size()); } // with those that are cut off
+    int GetVisibleCount() const { return static_cast<int>(cells.size()); } // including items that are cut off
     int GetFullyVisibleCount() const { return fullyVisible; }
-    // How far the item below is from an item, and so one step of scrolling from the next.
+    // How many items one scrolling step covers, which is also the index distance to the item below.
     int GetItemsPerStep() const { return HasOwnHeights() ? 1 : setup.columnCount; }
     Scroll GetScroll() const;
 
@@ -49,7 +49,7 @@ public:
 
     // Empty for an item that isn't in view.
     MRect GetCell(int index) const;
-    // The nearest item; above and below the area the rows go on. -1 only when there are no items.
+    // The item nearest to a point; rows continue above and below the area. -1 only when there are no items.
     int HitTest(MPoint point) const;
 
 private:

@@ -25,20 +25,21 @@ public:
     MMenu& AddSubmenu(const MString& text, MMenuItem::Icon icon = {});
     void AddSeparator();
 
-    // OK when an item with an id was chosen.
+    // Returns OK when an item with an id was chosen.
     MModalValue ShowModal(MControl* owner) override;
     void ShowModeless(MControl* owner) override;
-    // At a place on the screen, for a control like a menu bar that decides by itself when the chain ends. It is sent
-    // PopupClosed and then closes the menu; it also gets the Left and Right keys that the chain has no use for.
+    // Shows the menu at a screen position, for a control like a menu bar that decides by itself when the chain ends.
+    // That control is sent PopupClosed and then closes the menu; it also gets the Left and Right keys that the chain
+    // has no use for.
     void ShowForChainOwner(MControl& newChainOwner, MPoint place);
     void Cancel();
 
-    // Until it is shown again. After a cancel they are MMenuItem::noId and null.
+    // The choice, valid until the menu is shown again. After a cancel, the id is MMenuItem::noId and the item null.
     MMenuItem::Id GetChosenId() const { return chosenId; }
     MMenuItem* GetChosenItem() const;
 
     MMenu* GetOpenSubmenu() const;
-    MMenu* GetParentMenu() const; // while it is open as a submenu
+    MMenu* GetParentMenu() const; // null unless this menu is open as a submenu
 
     MSize GetContentSize() override;
     MStretchFlags GetStretchFlags() const override { return {}; }
@@ -54,10 +55,10 @@ protected:
     void DrawItemContent(MDrawer& drawer, const MRect& area, int index) override;
 
 private:
-    // As it was measured for its last opening.
+    // The menu's measurements from when it was last opened.
     struct Grid {
         int rowHeight = 1;
-        int separatorHeight = 0; // 0 where they take a whole row: in columns, and when the menu scrolls
+        int separatorHeight = 0; // 0 when separators take a whole row: in columns, and when the menu scrolls
         int columnCount = 1;
         int arrowWidth = 0; // of the column for the arrows of submenus
         MSize size = {};
@@ -87,6 +88,6 @@ private:
     MControlRef openSubmenu, parentMenu, chainOwner;
     MMenuItem::Id chosenId = MMenuItem::noId;
     MControlRef chosenMenu;
-    const MMenuItem* chosenItem = nullptr; // may be gone: it is only looked for in chosenMenu
+    const MMenuItem* chosenItem = nullptr; // may dangle: it is only compared with the items of chosenMenu
     std::optional<MPoint> lastPointer;
 };

@@ -17,8 +17,8 @@ public:
     MMenuItem(MContentData content, Id id);
     ~MMenuItem() override;
 
-    // Captions that leave room for an icon, so that all texts of a menu line up. The texts are markup: names from
-    // outside go through EscapeMarkup.
+    // These make items that leave room for an icon, so that all texts of a menu line up. The texts are markup: names
+    // from outside go through EscapeMarkup.
     static std::unique_ptr<MMenuItem> WithIcon(const MString& text, Icon icon, Id id);
     static std::unique_ptr<MMenuItem> WithBitmap(const MString& text, MImageSource bitmap, Id id);
     static std::unique_ptr<MMenuItem> WithDescription(
@@ -27,7 +27,7 @@ public:
 
     bool IsSeparator() const { return isSeparator; }
     MContentData GetContent(bool) const override { return content; }
-    // Posts onChoose.
+    // Posts onChoose and returns the item's id.
     Id Choose();
 
     MContentData content;

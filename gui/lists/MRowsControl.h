@@ -18,7 +18,7 @@ public:
     MScrollBar& GetScrollBar() const { return scrollBar; }
     int GetFirstVisibleRow() const { return rows.GetFirstVisible(); }
     void SetFirstVisibleRow(int index);
-    // Before the control has been laid out, this waits until it is.
+    // Scrolls an item into view. If the control isn't laid out yet, that happens once it is.
     void EnsureVisible(int index);
 
     MRect GetItemRectangle(int index) const { return rows.GetCell(index); } // empty when it isn't in view
@@ -26,7 +26,7 @@ public:
 
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
 
-    // Posted. An event about an item that is deleted before its turn is dropped.
+    // These events are posted. One about an item that is deleted before delivery is dropped.
     MEvent<MOnNotifyParams> onSelectionChange;
     MEvent<MOnItemParams<MListItem*>> onItemCheck;
     MEvent<MOnNotifyParams> onScroll;
@@ -35,16 +35,16 @@ protected:
     MRowsControl(MControl* parent, MString name, MControlType type);
 
     void UpdateClientRectangle() override;
-    // From a given first item on, or else from the present one.
+    // Lays the rows out, starting at the item `first`, or else at the current first one.
     void ArrangeRows(const MListRows::Setup& setup, std::optional<int> first = {});
-    virtual int ComputeItemHeight(int /*index*/) const { return 1; } // of rows that have their own
+    virtual int ComputeItemHeight(int /*index*/) const { return 1; } // for rows with their own heights
     int GetContentMargin() const { return ScaleX(2); }
 
     void Paint(MDrawer& drawer) override;
-    // The drawer is clipped to the cell, and disabled for an item that is.
+    // Draws one row. The drawer is clipped to the cell, and in the disabled state for a disabled item.
     virtual void DrawItem(MDrawer& drawer, const MRect& cell, int index) = 0;
 
-    // False when there is no scroll bar to do it.
+    // Scrolls for a wheel event; false when no scroll bar is shown.
     bool ScrollByWheel(const MSystemEvent& event);
     void PostSelectionChange(MNotify notify = MNotify::Yes);
 

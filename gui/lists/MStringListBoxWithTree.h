@@ -16,11 +16,12 @@ public:
 
     MStringListBoxWithTree(MControl* parent, MString name, MString rootText);
 
-    // The names of its groups from the top down, whatever their case, and then its own. It shows after Actualise.
+    // `path` holds the entry's groups from the top down, compared without case, and then its name. Call Actualise to
+    // show it.
     void AddEntry(const MStringList& path, Key key);
     void Actualise() override;
 
-    // Raises when no entry has the key.
+    // Selects the entry with this key; raises when there is none.
     void SetStringListSelection(Key key);
     std::optional<Key> GetSelection() const; // nothing in a group without entries
 

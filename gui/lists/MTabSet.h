@@ -22,7 +22,7 @@ public:
     struct Tab {
         MContentData content;
         MControlRef page = {};
-        int width = 0; // of its content; 0 is what that measures
+        int width = 0; // the width of the content; 0 to measure it
         bool* check = nullptr; // shown as a mark that a click inverts
     };
 
@@ -35,15 +35,16 @@ public:
     void SetMode(Mode newMode);
 
     int GetSelected() const { return selection.Get(); }
-    void SetSelected(int index, MNotify notify = MNotify::No); // the nearest one that there is
-    // From now on the selection is that field. It is then somebody's setting, which no state file changes by itself.
+    void SetSelected(int index, MNotify notify = MNotify::No); // the index is clamped
+    // Keeps the selection in that field from now on. It then counts as a setting, which the state file restores only in
+    // windows that save values.
     void SetSelectedVariable(MValueStorage<int> variable);
 
     MRect GetTabRect(int index) const;
     int TabAt(MPoint point) const; // -1 for none
     void ScrollToTab(int index);
 
-    // After the selection's field or a tab has been changed from outside.
+    // Call it after changing the selection's field or a tab from outside.
     void Actualise() override;
     MSize GetContentSize() override;
     MStretchFlags GetStretchFlags() const override;
@@ -66,7 +67,7 @@ protected:
     void Paint(MDrawer& drawer) override;
 
 private:
-    // Of the style: what a tab has left and right of its content, and shares with its neighbour.
+    // The style's margins left and right of a tab's content, and by how much neighbouring tabs overlap.
     struct Ends {
         int left, right, overlap;
     };
@@ -88,7 +89,7 @@ private:
     void OnScrollRight(const MOnClickParams&);
     void OnMenuClosed(const MOnNotifyParams&);
 
-    std::deque<Tab> tabs; // which stay where they are
+    std::deque<Tab> tabs; // a deque, so that references to tabs stay valid
     std::vector<int> widths; // of their contents, as last arranged
     MValueStorage<int> selection;
     Mode mode;

@@ -14,7 +14,7 @@ public:
     {
         return AddChild(std::make_unique<MTreeControlItem>(std::move(text)));
     }
-    // With the "item" elements in it. The result is the last of them all that is marked as selected, or null.
+    // Loads this item and the nested "item" elements. Returns the last item that is marked as selected, or null.
     MTreeControlItem* LoadFromXml(const MXMLElement& element);
 
     MContentData GetContent(bool) const override { return content; }

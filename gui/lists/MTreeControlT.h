@@ -11,7 +11,7 @@ public:
     {
     }
 
-    // The old one is deleted with all that is in it.
+    // Replaces the root. The old one is deleted with all its descendants.
     Item& SetRoot(std::unique_ptr<Item> item)
     {
         ReplaceRoot(std::move(item));

@@ -13,10 +13,10 @@ public:
     MTreeItem* GetParent() const { return parent; }
     int GetLevel() const { return parent != nullptr ? parent->GetLevel() + 1 : 0; }
     bool HasNextSibling() const { return parent != nullptr && parent->children.Last().get() != this; }
-    bool Contains(const MTreeItem* item) const; // itself too
+    bool Contains(const MTreeItem* item) const; // true for the item itself and its descendants
 
     const MOwnedList<MTreeItem>& GetChildren();
-    MTreeItem* FindChildById(const MString& id); // whatever its case and accents
+    MTreeItem* FindChildById(const MString& id); // without regard to case and accents
 
     template <typename Item>
     Item& AddChild(std::unique_ptr<Item> child)
@@ -24,13 +24,13 @@ public:
         child->parent = this;
         return static_cast<Item&>(*children.Add(std::move(child)));
     }
-    // The control that shows them lets go of them at once.
+    // These also take the items out of the tree control at once.
     void RemoveChild(const MTreeItem& child);
     void ClearChildren();
 
     bool IsOpen() const { return open; }
     virtual void SetOpen(bool newOpen) { open = newOpen; }
-    // Then it can't be opened.
+    // Whether the item has no children, and so can't be opened.
     virtual bool IsEmpty() const { return children.IsEmpty(); }
     virtual bool AreChildrenLoaded() const { return true; }
 
@@ -43,7 +43,7 @@ private:
     MTreeView* FindView() const { return parent != nullptr ? parent->FindView() : view; }
 
     MTreeItem* parent = nullptr;
-    MTreeView* view = nullptr; // of a root
+    MTreeView* view = nullptr; // set only in the root
     MOwnedList<MTreeItem> children;
     bool open = true;
 };

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-// How a tree behaves. Set while it is built; after that, Actualise makes a change count.
+// How a tree behaves. After changing an option of a tree that is already built, call its Actualise.
 struct MTreeOptions {
     bool showRoot = true; // otherwise its children are the top level
     bool itemChecks = false;

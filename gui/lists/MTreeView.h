@@ -11,25 +11,25 @@ public:
     // ---- Items and rows (MTreeView.cpp)
 
     MTreeItem* GetRoot() const { return root.get(); }
-    // After items were added, opened or changed.
+    // Call it after items were added, opened or changed.
     void Actualise() override;
 
-    int CountItems() const { return shown.Count(); } // that have a row
+    int CountItems() const { return shown.Count(); } // only those that have a row
     MTreeItem& GetItem(int row) const override { return *shown[row]; }
     MTreeItem* GetItemAtIndex(int row) const; // null when there is no such row
     int GetItemRow(const MTreeItem* item) const { return shown.IndexOf(item); } // -1 when it has none
     MTreeItem* GetItemAtY(int y) const;
 
-    // When there is none, Actualise takes the first item.
+    // The selected item. When there is none, Actualise selects the first.
     MTreeItem* GetCurrentItem() const { return current; }
     void SetCurrentItem(MTreeItem* item, MNotify notify = MNotify::No);
 
-    // Both open what the item is in.
+    // SetFirstVisibleItem and EnsureItemVisible open the item's ancestors.
     MTreeItem* GetFirstVisibleItem() const { return GetItemAtIndex(GetFirstVisibleRow()); }
     void SetFirstVisibleItem(MTreeItem* item);
     void EnsureItemVisible(MTreeItem* item);
 
-    // What the user does; these notify.
+    // The user's actions; they post their events.
     void ToggleOpen(MTreeItem& item);
     void ToggleCheck(MTreeItem& item);
 
@@ -50,7 +50,8 @@ public:
     void WriteHelp(MXMLElement& help) const override;
 
     MTreeOptions treeOptions;
-    MEvent<MOnItemParams<MTreeItem*>> onItemOpen; // or closed; posted, and dropped when the item is deleted
+    // An item was opened or closed; posted, and dropped when the item is deleted.
+    MEvent<MOnItemParams<MTreeItem*>> onItemOpen;
 
 protected:
     MTreeView(MControl* parent, MString name);

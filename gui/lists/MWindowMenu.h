@@ -7,6 +7,6 @@ class MWindowMenu : public MWindow {
 public:
     explicit MWindowMenu(MString name = {});
 
-    // Gives any window the look and the manners of a menu.
+    // Gives any window the look and behaviour of a menu.
     static void MakePopup(MControl& window);
 };

@@ -13,8 +13,8 @@ constexpr std::uint8_t Weigh(int value, int weight)
     return static_cast<std::uint8_t>((value + 1) * weight >> 8);
 }
 
-// The weights add up to 255 and the sum is divided by 256: even at the weights 0 and 255 the result is one level
-// darker.
+// Blends two bytes. The weights add up to 255 and the sum is divided by 256: even at the weights 0 and 255 the result
+// is one level darker.
 constexpr std::uint8_t Mix(int old, int value, int weight)
 {
     return static_cast<std::uint8_t>((old * (255 - weight) + value * weight) >> 8);
@@ -25,20 +25,20 @@ constexpr std::uint8_t ClampToByte(int value)
     return static_cast<std::uint8_t>(std::clamp(value, 0, 255));
 }
 
-// The distance from middle grey, multiplied by factor / 255.
+// Multiplies a value's distance from middle grey by factor / 255.
 constexpr int ScaleContrast(int value, int factor)
 {
     return static_cast<int>(std::int64_t(value - 127) * factor / 255) + 127;
 }
 
-// Keeps the old alpha.
+// Blends two colours and keeps the old alpha.
 constexpr MColor Mix(MColor old, MColor value, int weight)
 {
     return { Mix(old.blue, value.blue, weight), Mix(old.green, value.green, weight), Mix(old.red, value.red, weight),
         old.alpha };
 }
 
-// The same, for single pixels where the time counts: blue and red go through one multiplication.
+// A faster Mix for single pixels: blue and red share one multiplication.
 constexpr MColor MixQuickly(MColor old, MColor value, std::uint32_t weight)
 {
     const std::uint32_t a = old.ToARGB(), b = value.ToARGB(), kept = 255 - weight;
@@ -46,7 +46,7 @@ constexpr MColor MixQuickly(MColor old, MColor value, std::uint32_t weight)
         | (((a & 0xFF00) * kept + (b & 0xFF00) * weight) >> 8 & 0xFF00));
 }
 
-// With that share of its opacity; 255 keeps it all.
+// The colour with its opacity scaled by `alpha`; 255 leaves it unchanged.
 constexpr MColor Faded(MColor color, int alpha)
 {
     return color.WithAlpha(Weigh(color.alpha, alpha));
@@ -62,13 +62,13 @@ constexpr std::uint8_t GetBrightness(MColor color)
     return std::max({ color.blue, color.green, color.red });
 }
 
-// How light it looks.
+// The perceived lightness of a colour.
 constexpr std::uint8_t GetLuminance(MColor color)
 {
     return static_cast<std::uint8_t>((19595 * color.red + 38469 * color.green + 7471 * color.blue) >> 16);
 }
 
-// Keeps hue and saturation; black becomes grey.
+// Adds to a colour's brightness, keeping hue and saturation; black becomes grey.
 constexpr MColor ChangeBrightness(MColor color, int by)
 {
     const int old = GetBrightness(color);
@@ -77,7 +77,7 @@ constexpr MColor ChangeBrightness(MColor color, int by)
     return { scale(color.blue), scale(color.green), scale(color.red), color.alpha };
 }
 
-// The modes that treat blue, green and red each on its own.
+// Blends one channel, for the modes that treat blue, green and red independently.
 template <MColorOp mode>
 constexpr std::uint8_t BlendChannel(int old, int value, int weight)
 {
@@ -94,7 +94,7 @@ constexpr std::uint8_t BlendChannel(int old, int value, int weight)
         return ClampToByte(old - Weigh(value, weight));
     else if constexpr (mode == Difference)
         return Mix(old, std::max(0, value - old), weight);
-    else if constexpr (mode == IncContrast) // 17 times for black, unchanged for white
+    else if constexpr (mode == IncContrast) // the contrast grows 17-fold for black, and not at all for white
         return Mix(old, ClampToByte(ScaleContrast(old, 17 * 255 - 16 * value)), weight);
     else if constexpr (mode == DecContrast)
         return Mix(old, ClampToByte(ScaleContrast(old, value)), weight);

@@ -28,7 +28,7 @@ public:
     static MAlphaMask Load(MStream& stream);
     static MAlphaMask Load(const MData& file);
 
-    // Nothing is covered afterwards.
+    // Sets the size and clears all coverage.
     void Create(MSize newSize);
 
     int GetWidth() const { return size.width; }
@@ -37,16 +37,17 @@ public:
     MRect GetRect() const { return MRect::OfSize(size); }
     bool IsEmpty() const { return size.IsEmpty(); }
 
-    // Nothing here is checked.
+    // These do no bounds checks.
     std::uint8_t* GetRow(int y) { return coverages.data() + std::ptrdiff_t(y) * size.width; }
     const std::uint8_t* GetRow(int y) const { return coverages.data() + std::ptrdiff_t(y) * size.width; }
     std::uint8_t GetCoverage(int x, int y) const { return GetRow(y)[x]; }
     void SetCoverage(int x, int y, std::uint8_t coverage) { GetRow(y)[x] = coverage; }
 
-    // From then on only the pixels that are covered now are drawn. Without runs all are, which shows in most modes.
+    // Finds the runs of covered pixels; from then on only those are drawn. Without runs, uncovered pixels are blended
+    // too, which visibly changes them in most modes.
     void BuildRuns();
     bool HasRuns() const { return hasRuns; }
-    std::span<const CoverageRun> GetRuns() const { return runs; } // in the order of reading
+    std::span<const CoverageRun> GetRuns() const { return runs; } // row by row, from left to right
 
     // A surface in that colour, with the coverage in its alpha.
     MBitmap ToBitmap(MColor color) const;

@@ -35,12 +35,12 @@ public:
     bool IsEmpty() const { return pixels.empty(); }
     bool IsSurface() const { return kind == Kind::Surface; }
 
-    // Always inside the bitmap.
+    // The clip rectangle always lies inside the bitmap.
     const MRect& GetClipRect() const { return clip; }
     void SetClipRect(const MRect& rect) { clip = rect.Intersected(GetRect()); }
     void ResetClipping() { clip = GetRect(); }
 
-    // Nothing here is checked or clipped.
+    // These do no bounds checks and no clipping.
     MColor* GetRow(int y) { return pixels.data() + std::ptrdiff_t(y) * size.width; }
     const MColor* GetRow(int y) const { return pixels.data() + std::ptrdiff_t(y) * size.width; }
     MColor& At(int x, int y) { return GetRow(y)[x]; }
@@ -48,7 +48,7 @@ public:
     std::span<MColor> GetPixels() { return pixels; }
     std::span<const MColor> GetPixels() const { return pixels; }
 
-    // Copies all four bytes, as far as the clip rectangle and the source reach, and returns how far that is.
+    // Copies pixels with their alpha, within the clip rectangle and the source, and returns the area that was copied.
     MRect CopyRectFrom(const MRect& destination, const MBitmap& source, MPoint from);
 
     // These change the whole picture, whatever the clip rectangle.

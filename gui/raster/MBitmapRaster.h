@@ -12,7 +12,7 @@ namespace MBitmapRaster {
 // Rectangles.cpp
 void FillRectangle(MBitmap& target, const MRect& rect, MColor color, MColorOp mode);
 void Rectangle(MBitmap& target, const MRect& rect, MColor color, MColorOp mode); // the outline
-// Both modulate from one end to the other, in either order, and then give these pixels an alpha of their own.
+// Modulate a row or column between two ends, given in either order, and set the alpha of its pixels to storedAlpha.
 void ModulateRow(MBitmap& target, int x1, int y, int x2, MColor color, std::uint8_t storedAlpha);
 void ModulateColumn(MBitmap& target, int x, int y1, int y2, MColor color, std::uint8_t storedAlpha);
 // In both numbers 255 stands for 1: a contrast of 255 and a brightness of 0 change nothing.
@@ -24,7 +24,7 @@ void FillCircle(MBitmap& target, MPoint center, int radius, MColor color, MColor
 void RoundRectangle(MBitmap& target, const MRect& rect, int radius, MColor color, MColorOp mode);
 void FillRoundRectangle(MBitmap& target, const MRect& rect, int radius, MColor color, MColorOp mode);
 
-// Lines.cpp. All are antialiased. Whole pixels: both ends are drawn. Doubles: a sample every pixel along the line.
+// Lines.cpp. All are antialiased. Line draws both end pixels; LineF takes a sample every pixel along the line.
 void Line(MBitmap& target, MPoint from, MPoint to, MColor color, MColorOp mode);
 void LineF(MBitmap& target, MPointD from, MPointD to, MColor color, MColorOp mode);
 // Blends the first colour where x + y is even and the second elsewhere.

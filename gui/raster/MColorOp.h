@@ -2,7 +2,7 @@
 
 #include "values/descriptions/MEnumNames.h"
 
-// How painted colours meet those that are there already.
+// The draw modes: how a painted colour is combined with the pixel under it.
 enum class MColorOp {
     None,
     Alphablend,

@@ -3,8 +3,8 @@
 #include "gui/raster/MBitmap.h"
 #include "gui/raster/PixelRuns.h"
 
-// One colour on its way into a bitmap in one draw mode. Shapes say where; the ink clips and blends.
-// Both ends of a row or column belong to it; when the first lies beyond the last, nothing is drawn.
+// Paints one colour into a bitmap in one draw mode. Shapes say where; the ink clips and blends. Both ends of a row or
+// column belong to it; when the first lies beyond the last, nothing is drawn.
 class MInk {
 public:
     MInk(MBitmap& target, MColor color, MColorOp mode)

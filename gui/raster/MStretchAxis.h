@@ -21,14 +21,14 @@ public:
         int sourceLength = 0;
     };
 
-    // The weights of the draw modes add up to 255 of 256; those for surfaces lose nothing.
+    // Dimming weights add up to 255/256, as in the draw modes; Exact ones, for surfaces, add up to 1.
     enum class Weights { Dimming, Exact };
 
     // The ends of the destination show the ends of the part. Where the part leaves the source, the destination is cut.
     static MStretchAxis ScaleByEnds(const Layout& layout);
     // Every pixel of the part gets the same room, wherever the clip is.
     static MStretchAxis ScaleEvenly(const Layout& layout);
-    // The part follows itself, from the start of the destination on.
+    // Tiles the part, beginning at the start of the destination.
     static MStretchAxis Repeat(const Layout& layout, Weights weights);
 
     int GetStart() const { return start; } // in the target

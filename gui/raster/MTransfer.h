@@ -5,10 +5,10 @@
 // The pixels that take part when a picture is put on another one without scaling.
 struct MTransfer {
     MRect area; // in the target
-    MPoint start; // the source's pixel for its top left corner
+    MPoint start; // the source pixel for the top left corner of `area`
 
-    // What lies in the destination, in the clip rectangle and on the source, whose pixel `from` is meant for the top
-    // left corner of the destination.
+    // Intersects the destination with the clip rectangle and the source. `from` is the source pixel for the
+    // destination's top left corner.
     static MTransfer Clip(const MRect& destination, const MRect& clip, MPoint from, MSize sourceSize)
     {
         const MPoint shift = destination.Position() - from;

@@ -4,9 +4,9 @@
 
 #include <span>
 
-// The loops that the time of painting goes into, four pixels at a time.
+// The inner loops that most painting time goes into. They work on four pixels at a time.
 
-// The modes Copy and Alphablend, to the bit as in Blend.h.
+// The modes Copy and Alphablend, bit for bit as in Blend.h.
 void FillRow(MColor* pixels, int count, MColor color);
 void CopyRowWithAlpha(MColor* pixels, const MColor* source, int count, int alpha);
 void BlendColorIntoRow(MColor* pixels, int count, MColor color, int coverage);

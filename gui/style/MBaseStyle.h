@@ -35,7 +35,7 @@ public:
     MStdCursor GetScrollBarCursor(const MControlLook& control, MPoint point) const override;
 
 protected:
-    // On each side.
+    // The border of a control type, on each side.
     virtual MSize GetBorderSize(MControlType type) const = 0;
 
     MBaseDefinition base;

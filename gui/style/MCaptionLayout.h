@@ -14,7 +14,7 @@ struct MCaptionLayout {
     int textOffset = 0; // downwards
 
     int height = 0; // what the caption takes from the control
-    int topBorder = 0; // and this besides, in a control without a window's border
+    int topBorder = 0; // taken in addition, in a control without a window border
     int imageHeight = 0; // of the painted bar
     int contentLeftBorder = 0;
     int contentTopBorder = 0;

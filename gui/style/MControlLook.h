@@ -11,12 +11,12 @@ class MBitmap;
 // All that a style knows of a control. The control fills it in whenever it asks its style something, so styles hold
 // nothing of controls, and pictures of controls need no window.
 struct MControlLook {
-    // The bar of a tracker or progress bar, from 0 to 1. A single value is the end; dials show the end too.
+    // The bar of a tracker or progress bar, from 0 to 1. Single values and dials use only `end`.
     struct Range {
         double start = 0;
         double end = 0;
 
-        // What is no number counts as 0.
+        // Clamps to 0 to 1; NaN becomes 0.
         static double Limit(double value) { return value > 0 ? std::min(value, 1.0) : 0; }
     };
 
@@ -27,7 +27,7 @@ struct MControlLook {
         std::uint8_t pictureAlpha = 255;
     };
 
-    // Of a scroll bar: its first and last pixel along the bar.
+    // A scroll bar's thumb: its first and last pixel along the bar.
     struct Thumb {
         int start = 0;
         int end = 0;

@@ -6,5 +6,5 @@
 struct MCursor {
     MBitmap image;
     MPoint hotSpot;
-    std::uint8_t minimalAlpha = 50; // pixels below it aren't shown
+    std::uint8_t minimalAlpha = 50; // pixels with a lower alpha aren't shown
 };

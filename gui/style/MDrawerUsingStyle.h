@@ -8,7 +8,7 @@ class MDrawerUsingStyle : public MDrawerToMBitmap {
 public:
     MDrawerUsingStyle(
         MBitmap& target, const MStyle& style, const MControlLook& control = {}, MStdFont font = MStdFont::Normal);
-    // Only for measuring.
+    // Makes a drawer without a target, only for measuring.
     explicit MDrawerUsingStyle(const MStyle& style, const MControlLook& control = {}, MStdFont font = MStdFont::Normal);
 
     const MBitmap& GetIcon(MStdIcon icon) const override { return style.GetIcon(icon); }

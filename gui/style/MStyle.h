@@ -19,7 +19,7 @@ public:
     };
 
     struct ScrollBarSizes {
-        int arrow = 0; // the length of each end
+        int arrow = 0; // the length of the arrow at each end
         int minimalThumb = 0;
     };
 
@@ -41,11 +41,11 @@ public:
     virtual const MFont& GetFont(MStdFont id) const = 0;
     virtual const MCursor& GetCursor(MStdCursor id) const = 0;
 
-    // As the style has it, and as a control shows it in its state.
+    // A colour as the style defines it, and as a control shows it in its current state.
     virtual MColor GetColor(MStdColor id) const = 0;
     virtual MColor GetColor(MStdColor id, const MControlLook& control) const = 0;
     virtual MColor ApplyStateAlpha(MColor color, MDrawState state) const = 0;
-    // Whether controls of a type, and those in them, are light on dark. No answer leaves it to the control's parent.
+    // Whether controls of a type, and those in them, are light on dark. Without a value, the control's parent decides.
     virtual std::optional<bool> InvertsColors(MControlType type) const = 0;
     virtual std::uint8_t GetTextShadowAlpha(MControlType type) const = 0;
 
@@ -68,17 +68,18 @@ public:
     // Null for a control that has no caption, or whose type can't show one.
     virtual const MCaptionLayout* GetCaptionLayout(const MControlLook& control) const = 0;
 
-    // The content of a pressed button gives way.
+    // Shifts the content rectangle of a pressed button.
     virtual MRect AdjustContentRectangle(const MControlLook& control, const MRect& content) const = 0;
-    // Below 0 and above 1 beside the track.
+    // The value for a horizontal position on a tracker; below 0 or above 1 beyond the ends of the track.
     virtual double TrackerPositionToValue(const MControlLook& control, int x) const = 0;
     // The strip for typing a value; empty when none is shown.
     virtual MRect GetTrackerValueRectangle(const MControlLook& control) const = 0;
-    // With these a scroll bar works out its thumb and follows the mouse.
+    // What a scroll bar needs to compute its thumb and to follow the mouse.
     virtual ScrollBarSizes GetScrollBarSizes(MControlType type) const = 0;
     virtual MStdCursor GetScrollBarCursor(const MControlLook& control, MPoint point) const = 0;
 
-    // Background and frame: with the bar of a caption, a tracker's bar, a dial's pointer, a check mark, a thumb.
+    // Paints background and frame, including a caption's bar, a tracker's bar, a dial's pointer, a check mark or a
+    // thumb.
     virtual void PaintControl(const MControlLook& control, MDrawer& drawer) const = 0;
 
     // Parts of controls, in the drawer's state unless they are given one.
@@ -86,11 +87,11 @@ public:
     virtual void DrawItemBackground(MDrawer& drawer, const MRect& area, MControlType owner, Item item) const = 0;
     virtual void DrawTreeExpander(MDrawer& drawer, const MRect& area, MPoint center, bool expanded) const = 0;
     virtual void DrawTreeLine(MDrawer& drawer, MPoint from, MPoint to) const = 0;
-    // What has no frame, and yet can be pointed at, held down and switched on.
+    // The background of a frameless button that is hovered, pressed or switched on.
     virtual void DrawFlatButton(MDrawer& drawer, const MRect& area, MDrawState state) const = 0;
     virtual void DrawTab(MDrawer& drawer, const MRect& area, bool selected) const = 0;
     virtual void DrawMenuBarItem(MDrawer& drawer, const MRect& area, Item item) const = 0;
-    // A vertical bar stands between a left and a right side.
+    // A vertical splitter separates a left from a right side.
     virtual void DrawVerticalSplitter(MDrawer& drawer, const MRect& area, bool pressed) const = 0;
     virtual void DrawHorizontalSplitter(MDrawer& drawer, const MRect& area, bool pressed) const = 0;
 };

@@ -11,13 +11,14 @@ class MStyleFiles {
 public:
     static constexpr const char* builtInName = "Default (light)";
 
-    // The user's own folder when it exists, else that of all users, unless one is set.
+    // The styles folder: the one that was set, else the user's own if it exists, else that of all users.
     MString GetFolder() const;
     void SetFolder(MString path) { folder = std::move(path); }
 
-    // Sorted, without regard to case.
+    // The names of all styles, sorted without regard to case.
     MStringList GetNames() const;
-    // The wanted one, else "Default", else the first. Only names of the list come out, whatever a settings file says.
+    // The style to use: the wanted one, else "Default", else the first. It is always one of GetNames, whatever a
+    // settings file says.
     MString ChooseName(const MString& wanted) const;
 
     // Nothing when no file has that name.

@@ -32,17 +32,17 @@ public:
     // damaged gives way to the built-in style.
     static MXMLElement GetDefaultSettings();
     void LoadSettings(const MXMLElement& settings);
-    // Only the colours that are there, and the factors; the resources stay.
+    // Takes only the colours and resize factors that the settings have; the resources stay.
     void LoadColorsAndSize(const MXMLElement& settings);
     void SaveSettings(MXMLElement& settings) const;
 
-    // A whole style file. Settings are kept in its index, and so are saved with it.
+    // Load and save a whole style file. The settings are kept in its index, and so are saved with it.
     void LoadResources(MStream& stream);
     void SaveResources(MStream& stream) const { GetResources().Save(stream); }
     MResourceTable& GetResources() const; // raises when there are none yet
 
-    // Takes the built-in resources when there are none yet. When it raises, look and resources are the last that
-    // worked.
+    // Builds the look from the resources, or from the built-in ones when none are loaded. When it raises, the last look
+    // and resources that worked remain.
     void LoadDefinition();
 
     ClientRectangles GetClientRectangles(const MControlLook& control) const override;

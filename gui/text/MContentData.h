@@ -15,7 +15,7 @@ class MContentPainter;
 class MSTML;
 class MXMLElement;
 
-// Where a content's image stands, seen from its text.
+// Where a content's image stands relative to its text.
 enum class MContentArrangement { ImageRight, ImageLeft, ImageBelow, ImageAbove };
 
 // What a control, a row or a tab shows: a text, an image or both; or styled text; or something that paints itself. Of
@@ -39,19 +39,19 @@ public:
     static MContentData FromStml(const MString& markup, MImageSource image = {});
 
     void SetText(MString newText);
-    void SetDynamicText(std::function<MString()> function); // asked at every use
-    MString GetText() const; // of plain text only
+    void SetDynamicText(std::function<MString()> function); // the function is called at every use
+    MString GetText() const; // only for plain text
     void SetImage(MImageSource newImage);
     void SetMask(std::shared_ptr<const MAlphaMask> newMask); // an image that is painted in `maskColor`
-    // These two clear first. SetStml keeps the lines single if `textAlignment` said so.
+    // These two clear the content first. SetStml turns wrapping off if `textAlignment` has SingleLine.
     void SetStml(const MString& markup);
     void SetStyledText(std::shared_ptr<MSTML> document);
     void SetPainter(std::shared_ptr<const MContentPainter> newPainter);
     void SetPaintFunction(PaintFunction function); // has no size of its own
-    void Clear(); // everything but `alignment`
+    void Clear(); // resets everything but `alignment`
 
     // Reads "stml", or "text" and "icon" or "bitmap"; "font", "alignment", "borderx", "bordery" and
-    // "spacebetweentextandbitmap". What is absent stays.
+    // "spacebetweentextandbitmap". Missing attributes change nothing.
     void LoadFromXml(const MXMLElement& element);
 
     bool IsEmpty() const;
@@ -59,13 +59,13 @@ public:
     // Whether the height depends on the width.
     bool CanWrap() const;
 
-    // All sizes include the borders. The natural one, without wrapping; an empty text is one line high.
+    // The natural size, without wrapping; an empty text is one line high. All sizes here include the borders.
     MSize Measure(const MDrawer& drawer) const;
-    // The height in a width, and how much of that is used.
+    // The size when wrapped to a width: the height, and how much of the width is used.
     MSize MeasurePlastic(const MDrawer& drawer, int width) const;
     // The least width for a height.
     int LayoutParts(const MDrawer& drawer, int height) const;
-    // The least that it can have of each, though not of both at once.
+    // The least possible width and the least possible height; the content can't have both at once.
     int MeasureMinimalWidth(const MDrawer& drawer) const;
     int MeasureMinimalHeight(const MDrawer& drawer) const;
 
@@ -75,18 +75,18 @@ public:
     std::optional<MStdFont> font; // otherwise the control's; for styled text the normal one
     MTextFlags textAlignment = MTextFlags::Middle;
     MStdColor colorId = MStdColor::Text; // of plain text
-    std::optional<MColor> color; // goes before colorId, and holds for styled text too
+    std::optional<MColor> color; // takes precedence over colorId, and applies to styled text too
     std::uint8_t textAlpha = 255;
 
     MPlacement imageAlignment = MPlacement::Center;
     std::uint8_t imageAlpha = 255;
     MStdColor maskColor = MStdColor::Shape;
     MContentArrangement arrangement = MContentArrangement::ImageLeft;
-    int imageGap = 0; // between image and text, where the style's is smaller
+    int imageGap = 0; // between image and text; the style's gap applies if it is larger
 
     std::optional<MSize> borders; // on each side; otherwise the style's
-    // Of the whole at its natural size. LeftTop is different: it fills the area, in which text and image place
-    // themselves.
+    // Where the whole content stands, at its natural size. LeftTop is special: the content fills the area, and text and
+    // image follow their own alignments.
     MAlignment alignment = MAlignment::LeftTop;
 
 private:

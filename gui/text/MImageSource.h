@@ -17,9 +17,9 @@ public:
     MImageSource() = default;
     MImageSource(MStdIcon icon);
     MImageSource(MStdBitmap bitmap);
-    // It must outlive all copies of this.
+    // Borrows a bitmap, which must outlive all copies of this source.
     MImageSource(const MBitmap* borrowed);
-    // The last copy of this lets go of it.
+    // These two share ownership of the bitmap among all copies of this source.
     MImageSource(std::shared_ptr<const MBitmap> shared);
     MImageSource(MBitmap&& taken);
     explicit MImageSource(Function function);

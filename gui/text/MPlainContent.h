@@ -22,7 +22,7 @@ private:
     bool IsStacked() const;
     const MFont& GetFont(const MDrawer& drawer) const;
     MSize GetImageSize(const MDrawer& drawer) const;
-    // What the image and the gap take away from the text: only a width beside it, only a height above or below it.
+    // The room that the image and its gap take from the text: a width when beside it, a height when above or below.
     MSize GetImageStrip(const MDrawer& drawer) const;
     MSize AddImage(const MDrawer& drawer, MSize textSize) const;
     void DrawCaption(MDrawer& drawer, const MRect& area) const;

@@ -27,25 +27,25 @@ public:
     explicit MSTML(const MString& markup) { SetText(markup); }
     MSTML Clone() const; // with its pictures
 
-    enum class Lines { Wrapped, Single }; // for the paragraphs that don't say
-    // Takes the place of the text so far. Broken markup raises, and leaves what stood before the fault.
+    enum class Lines { Wrapped, Single }; // for paragraphs without a singleline attribute
+    // Replaces the text. Broken markup raises, and keeps what was parsed before the fault.
     void SetText(const MString& markup, Lines lines = Lines::Wrapped);
 
-    // What <img number=KEY> shows. A key keeps its first picture.
+    // Registers the picture that <img number=KEY> shows. A key keeps its first picture.
     void AddImage(std::uint32_t key, MImageSource image);
     const MImageSource* FindImage(std::uint32_t key) const;
 
     bool CanWrap() const { return items.CanWrap(); }
-    // The widest line and the height, in that width.
+    // The width of the widest line and the total height, when wrapped to `width`.
     MSize MeasureText(const MDrawer& drawer, int width, MStdFont font = MStdFont::Normal);
     int GetMinimalWidth(const MDrawer& drawer, MStdFont font = MStdFont::Normal);
-    // The least width at which the text is no higher than that; its unwrapped width when there is none.
+    // The least width at which the text fits into `height`; its unwrapped width when no width is enough.
     int GetWidthForHeight(const MDrawer& drawer, int height, MStdFont font = MStdFont::Normal);
 
-    // For the text that names no font or colour of its own.
+    // The look of text that names no font or colour of its own.
     struct Look {
         MStdFont font = MStdFont::Normal;
-        MColor color = {}; // the style's for text when it is transparent
+        MColor color = {}; // transparent stands for the style's text colour
         bool inverted = false;
     };
     void PaintText(MDrawer& drawer, const MRect& area, const Look& look);

@@ -10,19 +10,20 @@ public:
 
     virtual ~MSTMLItem() = default;
 
-    // The widest line and the height, in that width.
+    // The width of the widest line and the total height, when wrapped to `width`.
     virtual MSize Measure(const Context& context, int width) = 0;
     virtual int GetMinimalWidth(const Context& context) = 0;
     // Whether the height depends on the width.
     virtual bool CanWrap() const = 0;
 
-    // Comes before painting, and decides the height of the band. Percents are taken of the limit, which cuts nothing.
+    // Computes the band's height; call it before Paint. Percent heights refer to heightLimit, which doesn't clip
+    // anything.
     int Layout(const Context& context, int width, int heightLimit)
     {
         return height = Arrange(context, width, heightLimit);
     }
     int GetHeight() const { return height; }
-    // Inverted is light on dark.
+    // `inverted` means light on dark.
     virtual void Paint(const Context& context, MDrawer& drawer, const MRect& band, bool inverted) = 0;
 
 private:

@@ -12,7 +12,7 @@ struct MSTMLPaintContext {
     const MDrawer& style; // answers fonts, colours, pictures and metrics
     MStdFont font; // of text that names none
     MColor color;
-    // Counts the calls of the document. Fonts and metrics may change between two, but what was measured in one holds
-    // until its end.
+    // The number of this call into the document. Fonts and metrics may change between calls, so cached measurements are
+    // valid only within one.
     std::uint64_t pass;
 };

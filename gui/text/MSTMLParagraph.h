@@ -12,7 +12,7 @@ public:
     MSTMLParagraph(MTextFlags flags, const MSTMLRun::Style& style);
     void Read(const MSTMLAttributes& attributes);
 
-    // Holds for what is appended from now on.
+    // Sets the style of the text that is appended from now on.
     void StartRun(const MSTMLRun::Style& style);
     // Blanks at the paragraph's start are dropped.
     void Append(MString text);

@@ -40,7 +40,7 @@ private:
     void CloseRow();
 
     MSTMLContainer& document;
-    MSTMLContainer* container; // none between the cells of a row, where text is dropped
+    MSTMLContainer* container; // null between the cells of a row, where text is dropped
     MSTMLParagraph* paragraph = nullptr;
     std::vector<MSTMLTableRow*> rows; // those still open
 

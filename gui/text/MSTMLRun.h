@@ -7,7 +7,7 @@
 
 // A stretch of a paragraph in one style, or one object in it.
 struct MSTMLRun {
-    // What isn't named is the context's.
+    // Without a font or colour, the context's is used.
     struct Style {
         std::optional<MStdFont> font;
         std::optional<MStdColor> color;
@@ -16,6 +16,6 @@ struct MSTMLRun {
     };
 
     Style style;
-    MString text; // one character where there is an object
+    MString text; // a single placeholder character in a run that is an object
     std::unique_ptr<MSTMLObject> object;
 };

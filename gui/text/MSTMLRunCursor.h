@@ -7,7 +7,7 @@
 
 #include <span>
 
-// Leads MLineBreaker through the runs of a paragraph.
+// The Cursor of MLineBreaker for the runs of a paragraph.
 class MSTMLRunCursor {
 public:
     MSTMLRunCursor(const MSTMLPaintContext& context, std::span<const MSTMLRun> runs)

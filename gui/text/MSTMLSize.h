@@ -8,7 +8,7 @@
 
 class MDrawer;
 
-// Markup can ask for any sizes, and for any number of them: sums and products go through here.
+// Clamps a size. Markup can ask for any sizes and any number of them, so all sums and products go through here.
 constexpr int LimitExtent(std::int64_t pixels)
 {
     return static_cast<int>(std::clamp<std::int64_t>(pixels, -unlimitedExtent, unlimitedExtent));
@@ -24,10 +24,10 @@ struct MSTMLSize {
 
     bool IsGiven() const { return value != 0 || kind == Kind::Metric; }
     bool IsPercent() const { return kind == Kind::Percent; }
-    // In pixels. Percents are taken of the whole.
+    // The size in pixels. Percentages refer to `whole`.
     int GetWidth(const MDrawer& drawer, int whole = 0) const;
     int GetHeight(const MDrawer& drawer, int whole = 0) const;
-    // The same where there is only so much room. Percents may ask for more than that.
+    // The size in pixels, limited to `room`. Percentages refer to `room`, and may exceed it.
     int FitWidth(const MDrawer& drawer, int room) const;
     int FitHeight(const MDrawer& drawer, int room) const;
 };

@@ -13,7 +13,7 @@ public:
 
     bool HasFixedWidth() const { return autosize || !width.IsPercent(); }
     int GetFixedWidth(const Context& context);
-    // 0 for a cell that takes what the others leave.
+    // The cell's width in percent; 0 for a cell that takes what the others leave.
     int GetPercents() const { return width.value; }
 
     MSize Measure(const Context& context, int width) override;
@@ -30,7 +30,8 @@ private:
     MVerticalObjectLayout verticalAlignment = MVerticalObjectLayout::Top;
     MSTMLBackground background;
 
-    // Rows ask for it whenever they are asked anything: measured anew, the work would double with every nested table.
+    // The natural width, cached for one pass. Rows need it for every query, so without the cache the work would double
+    // with each nested table.
     int naturalWidth = 0;
     std::uint64_t naturalWidthPass = 0;
 };

@@ -17,16 +17,16 @@ public:
 private:
     struct Column {
         std::unique_ptr<MSTMLTableCell> cell;
-        int percents = 0; // of what the fixed cells leave; 0 for those
+        int percents = 0; // of the width that the fixed cells leave; 0 for a fixed cell
         int width = 0;
 
-        // How much the fixed cells must leave for this one to get a width.
+        // How much room the fixed cells must leave for this column to be cellWidth wide.
         int GetRoomFor(int cellWidth) const;
     };
 
     int Arrange(const Context& context, int width, int heightLimit) override;
     int GetInset() const { return padding + background.border; }
-    // Both answer what the fixed cells, the spaces and the insets take.
+    // Both return the width that the fixed cells, the spaces and the insets take.
     int ComputeFixedWidths(const Context& context);
     int ComputeCellWidths(const Context& context, int width);
 

@@ -10,11 +10,12 @@ class MDrawer;
 
 // A colour of the style, or its opposite.
 MColor GetInk(const MDrawer& drawer, MStdColor id, bool inverted);
-// The same colour for letters. "Highlight" is made to lie behind dark text, and is darkened to be read itself.
+// A colour of the style for use in text. "Highlight" is meant as a background for dark text, and is darkened to be
+// legible.
 MColor GetLetterColor(const MDrawer& drawer, MStdColor id);
 
-// Dark for light and light for dark, in the same hue.
+// Swaps dark and light, keeping the hue.
 MColor InvertBrightness(MColor color);
 
-// Fills with a breath of shade towards the middle row.
+// Fills with a gradient that is slightly shaded towards the middle row.
 void FillShaded(MDrawer& drawer, const MRect& area, MColor color);

@@ -18,7 +18,7 @@ struct MOnStringParams;
 // CreateTracker.h makes such a control together with its label.
 class MControlValue : public MControlContent {
 public:
-    // Of an interval. A single value is the lower end.
+    // The ends of an interval. A single value counts as the lower end.
     enum class End { Lower, Upper };
 
     ~MControlValue() override;
@@ -30,11 +30,11 @@ public:
     bool IsInterval() const { return value && maxValue; }
     bool HasItems() const { return GetItemCount() > 0; }
 
-    // These act as the user does.
+    // These change the value as the user would, and so post onNotify.
     void StepValue(int count, End end = End::Lower);
     void SetNormalizedValue(double position, End end = End::Lower);
     void ResetValues();
-    void CycleValue(int step); // from the last item on to the first
+    void CycleValue(int step); // wraps around from the last item to the first
     void ShowValueMenu();
     void AskValue(End end = End::Lower);
 
@@ -53,7 +53,7 @@ public:
 protected:
     MControlValue(MControl* parent, MString name, MControlType type, MValueHandle value, MValueHandle maxValue = {});
 
-    // Shows and announces the change when the operation says that there was one.
+    // Runs an operation on the value; if it returns true, shows the change and posts onNotify.
     void Change(End end, const std::function<bool(MValue&)>& operation);
     void OnChanged();
     int GetItemCount() const;
@@ -71,7 +71,7 @@ private:
     void OnValueText(const MOnStringParams& params);
 
     MValueHandle value, maxValue;
-    MControlLook::Range shown; // goes with the text, however the value has changed since
+    MControlLook::Range shown; // the position that matches the shown text, even if the value has changed since
     std::unique_ptr<MMenu> menu;
     std::unique_ptr<MEditTextDialog> textDialog;
     End askedEnd = End::Lower;

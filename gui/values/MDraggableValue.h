@@ -3,8 +3,8 @@
 #include "gui/values/MControlValue.h"
 #include "gui/window/input/MRelativeDrag.h"
 
-// The manners that trackers, knobs, rotators, value buttons and arrow sliders have in common: drag, reset, wheel, keys
-// and the click that opens text entry. A subclass says only where it differs.
+// The behaviour that trackers, knobs, rotators, value buttons and arrow sliders have in common: drag, reset, wheel,
+// keys and the click that opens text entry. A subclass says only where it differs.
 class MDraggableValue : public MControlValue {
 public:
     MStdCursor GetCursor(MPoint point) const override;
@@ -13,28 +13,28 @@ protected:
     // What a press has begun. It lasts until that button goes up; other buttons are ignored meanwhile.
     enum class Gesture {
         None,
-        RelativeDrag, // the pointer is hidden, and its way counts
+        RelativeDrag, // the pointer is hidden, and only its movement counts
         AbsoluteDrag, // see FollowPointer
         CancelledDrag,
-        AskText, // on release
+        AskText, // opens text entry on release
         Click, // see OnClick
     };
 
     using MControlValue::MControlValue;
 
-    // For presses and double clicks. May act at once instead, and then answers None.
+    // Chooses the gesture for a press or double click. It may act at once instead, and then returns None.
     virtual Gesture BeginGesture(const MSystemEvent& press);
     virtual void FollowPointer(const MSystemEvent&, End) { }
     virtual void OnClick(const MSystemEvent& /*release*/) { }
 
-    // Where a click opens text entry without Shift.
+    // Whether a click at this point opens text entry without Shift.
     virtual bool IsTextArea(MPoint) const { return false; }
-    // Along which a relative drag goes, up or to the right.
+    // The axis of a relative drag. Moving up or to the right raises the value.
     virtual MAxis GetDragAxis() const { return MAxis::Vertical; }
     virtual MStdCursor GetIdleCursor() const;
     bool WantsText(MPoint point, MInputState input) const;
 
-    // Those for a single value, after WriteControlHelp.
+    // Adds the help hints of a control with a single value. Call it after WriteControlHelp.
     void AddHints(
         MXMLElement& help, const char* fineAdjustment = fineAdjustmentHint, const char* text = textHint) const;
     static const char *const fineAdjustmentHint, *const restoreHint, *const textHint;
@@ -63,6 +63,6 @@ private:
     Gesture gesture = Gesture::None;
     MMouseButton button = MMouseButton::Left;
     MRelativeDrag drag{ *this };
-    int unusedPixels = 0; // of the way to the next item
-    MControlLook::Range saved; // both ends, at the press
+    int unusedPixels = 0; // pixels dragged towards the next item
+    MControlLook::Range saved; // the positions of both ends at the press
 };

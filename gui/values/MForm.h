@@ -16,13 +16,13 @@ class MForm : public MFormPanel {
 public:
     using Setting = MSettingOf<Record>;
 
-    // A new panel with a caption, below what the parent has. The texts are translated here.
+    // Adds a new panel with a caption below what the parent has. The texts are translated here.
     MForm(MControl& parent, MLive<Record> record, const char* caption, const char* help = "")
         : MFormPanel(parent, caption, help)
         , record(std::move(record))
     {
     }
-    // In a panel or window that is there already.
+    // Fills an existing panel or window.
     MForm(MControl& filled, MLive<Record> record)
         : MFormPanel(filled)
         , record(std::move(record))

@@ -14,7 +14,7 @@ class MFormPanel {
 public:
     using Value = std::unique_ptr<MValueSetting>;
 
-    // A new panel with a caption, below what the parent has; or one that is there already.
+    // The first adds a new panel with a caption below what the parent has; the second fills an existing one.
     MFormPanel(MControl& parent, const char* caption, const char* help = "");
     explicit MFormPanel(MControl& filled);
 
@@ -27,7 +27,7 @@ public:
         const MSetting& setting = *value->GetSetting();
         return Label(setting.label, panel.Add<Control>(GetControlName(setting), std::move(value)));
     }
-    // With the constructor's arguments after the name.
+    // A labelled row for any control. The arguments are those of its constructor after the name.
     template <typename Control, typename... Arguments>
     Control& AddRow(const char* label, Arguments&&... arguments)
     {
@@ -35,15 +35,15 @@ public:
     }
     MCheckBox& AddCheckBox(Value value);
 
-    // In the caption, from left to right.
+    // These add buttons to the panel's caption, from left to right.
     MCaptionButton& AddCommand(const char* text, const char* help, std::function<void()> run);
     MCaptionButton& AddSwitch(Value value);
-    // While it is off, all in the panel is disabled.
+    // Adds a caption switch that disables everything in the panel while it is off.
     MCaptionButton& AddEnableSwitch(Value value);
 
     MControl& panel;
     const MEditorMode mode;
-    int knobsInRow = 3; // also value buttons; set it before the first one
+    int knobsInRow = 3; // also applies to value buttons; set it before adding the first
 
 private:
     template <typename Control>

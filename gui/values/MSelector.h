@@ -23,9 +23,9 @@ public:
     int GetItemCount() const { return static_cast<int>(items.size()); }
 
     int GetSelection() const { return selection.Get(); }
-    // Both bring the index into the range of the items, and pass it on to the value.
+    // This and SetSelectionVariable clamp the index to the items, and pass it on to the value.
     void SetSelection(int index, MNotify notify = MNotify::No);
-    // From now on it is kept in that field, or with a plain number in the selector again.
+    // Keeps the selection in that field from now on or, given a plain number, in the selector itself.
     void SetSelectionVariable(MValueStorage<int> variable);
 
     MRect GetCellRectangle(int index) const;
@@ -38,7 +38,7 @@ public:
 
     MAxis axis = MAxis::Horizontal;
     bool gradientSelection = false; // the selected cell stands out like a button that is on
-    bool showBackground = false; // has its frame also without the focus
+    bool showBackground = false; // show the frame even without the focus
 
 protected:
     bool OnEvent(const MSystemEvent& event) override;

@@ -11,7 +11,7 @@ public:
     MControlLook GetLook() const override;
     void WriteHelp(MXMLElement& help) const override;
 
-    bool valueEntryStrip = true; // where the style has one: a place for the text that opens text entry
+    bool valueEntryStrip = true; // show the strip that opens text entry, if the style has one
 
 protected:
     Gesture BeginGesture(const MSystemEvent& press) override;

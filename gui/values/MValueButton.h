@@ -11,8 +11,8 @@ public:
     void LoadFromXml(const MXMLElement& element) override;
 
     // What a click does in place of dragging.
-    bool menuMode = false; // opens the menu; set from the start for values of less than 20 items
-    bool cycleMode = false; // goes on to the next item, a right click back; Ctrl leaves this out
+    bool menuMode = false; // a click opens the menu; on by default for values with fewer than 20 items
+    bool cycleMode = false; // a click steps to the next item, a right click without Ctrl to the previous
 
 protected:
     Gesture BeginGesture(const MSystemEvent& press) override;

@@ -8,10 +8,10 @@ class MValue;
 // the items between two families share one.
 class MValueColumnMenu : public MWindowMenu {
 public:
-    // From 20 items on, when five neighbours begin with the same word.
+    // Whether a value suits this menu: it has at least 20 items, and five in a row begin with the same word.
     static bool Suits(const MValue& value);
 
     MValueColumnMenu(MString name, const MValue& value);
-    // Opens at the mouse and waits. The item that was chosen, or -1.
+    // Shows the menu modally at the mouse. Returns the chosen item, or -1.
     int Ask(MControl& owner);
 };

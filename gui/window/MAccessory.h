@@ -7,7 +7,7 @@ class MAccessory {
 public:
     virtual ~MAccessory() = default;
 
-    // Into the control's own element, and only in windows that save values. False when it has nothing to keep.
+    // Saves into the owning control's element; called only in windows that save values. False when it wrote nothing.
     virtual bool SaveState(MXMLElement& element) const = 0;
     virtual void LoadState(const MXMLElement& element) = 0;
     virtual bool HasHelp() const = 0;

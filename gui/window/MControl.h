@@ -31,18 +31,19 @@ struct MCaptionButtons {
     bool operator==(const MCaptionButtons&) const = default;
 };
 
-// F1 passes in silence where there is no help; a help button says so.
+// What happens where there is no help: F1 (Silent) does nothing, a help button (Explicit) shows a message.
 enum class MHelpRequest { Silent, Explicit };
 
 // Everything in a window, and the window itself: the control without a parent. What only a window has is in its
 // MTopLevel. Controls belong to the GUI thread alone and so take no locks; other threads post an event or use an
 // MControlInvalidator.
 //
-// Points and rectangles are in the control's own coordinates where nothing else is said; those of events are in the
-// window's. Each heading below has its source file.
+// Points and rectangles are in the control's own coordinates unless stated otherwise; those of events are in the
+// window's. Each heading below names its source file.
 class MControl : public MEventTarget {
 public:
-    // The parent deletes its children. One that is destroyed earlier leaves everything that knows it.
+    // The parent owns and deletes its children. A control that is destroyed earlier removes itself from parent and
+    // layout.
     explicit MControl(MControl* parent, MString name = {});
     ~MControl() override;
     MControl(const MControl&) = delete;
@@ -50,8 +51,8 @@ public:
 
     // ---- The tree (MControl.cpp)
 
-    // Create a child, with the constructor's arguments after the parent: a free one, or the one that fills what the
-    // layouts leave. MLayout::Add creates those that a layout places.
+    // Add and AddClient create a child from the arguments of its constructor after the parent. Add leaves it unplaced;
+    // AddClient lets it fill what the layouts leave. MLayout::Add creates children that a layout places.
     template <typename Control, typename... Arguments>
     Control& Add(Arguments&&... arguments);
     template <typename Control, typename... Arguments>
@@ -62,15 +63,15 @@ public:
     const MString& GetName() const { return name; } // may be empty
     MControl* GetParent() const { return parent; }
     const std::vector<MControl*>& GetSubcontrols() const { return subcontrols; } // oldest first
-    MControl* FindControl(const MString& wanted) const; // the first of that name below this one
-    bool Contains(const MControl* control) const; // itself too
+    MControl* FindControl(const MString& wanted) const; // the first descendant of that name
+    bool Contains(const MControl* control) const; // true for this control and its descendants
     MControl* GetChildTowards(const MControl* descendant) const;
     bool IsWindow() const { return parent == nullptr; }
     MControl& GetWindow() const;
     MTopLevel& GetTopLevel() const { return topLevel; }
 
-    // With all layouts. From an index above 0 on, those that are to be kept on rebuilds stay. True when the focus was
-    // in one that went.
+    // Deletes all layouts, and the children from index `from` on. Unless that is 0, those with options.keepOnRebuild
+    // stay. Returns true when a deleted child had the focus.
     bool DeleteChildren(int from = 0);
     MControl* GetClientControl() const { return clientControl; }
     void SetClientControl(MControl* child);
@@ -88,9 +89,9 @@ public:
     // ---- Properties (MControlProperties.cpp)
 
     bool IsVisible() const { return visible; }
-    bool IsShown() const; // it and all above it are visible, and it has a size
+    bool IsShown() const; // it and all its ancestors are visible, and it has a size
     void SetVisible(bool newVisible);
-    bool IsEnabled() const; // it and all above it
+    bool IsEnabled() const; // it and all its ancestors are enabled
     void SetEnabled(bool newEnabled);
     bool IsCollapsed() const { return collapsed; }
     void SetCollapsed(bool newCollapsed);
@@ -100,7 +101,7 @@ public:
     void SetControlType(MControlType newType);
     MStdFont GetFont() const { return font; }
     void SetFont(MStdFont newFont);
-    // Bold, and its WindowEventHook sees the keys that nobody in the window has used.
+    // Makes this a default control: it gets a bold font, and its WindowEventHook sees the keys that nobody has handled.
     void SetDefaultControl();
     bool IsDefaultControl() const;
 
@@ -108,18 +109,18 @@ public:
     MCaptionType GetCaptionType() const { return captionType; }
     void SetCaption(const MString& text, MCaptionType newType = MCaptionType::Normal);
     void SetCaptionType(MCaptionType newType);
-    void SetCaptionContent(const MContentData& content); // shown in place of the text, until that is set again
+    void SetCaptionContent(const MContentData& content); // shown in place of the text until the next SetCaption
     MCaptionButtons GetCaptionButtons() const { return captionButtons; }
     void SetCaptionButtons(MCaptionButtons buttons);
 
     const MString& GetHelpText() const { return helpText; } // markup
     void SetHelpText(MString text) { helpText = std::move(text); }
-    bool HasHelp() const; // anything that a help button could show
+    bool HasHelp() const; // whether a help button would have anything to show
     virtual bool HasOwnHelp() const { return false; }
     virtual void WriteHelp(MXMLElement& help) const;
     void ShowHelp(MHelpRequest request);
 
-    // Calls OnTimer again and again. Setting it anew starts the interval anew.
+    // Starts or restarts a timer that calls OnTimer at this interval.
     void SetTimer(int milliseconds);
     void StopTimer() { SetTimer(0); }
 
@@ -129,9 +130,10 @@ public:
     // ---- Place (MControlArrange.cpp)
 
     MPoint GetPosition() const { return position; }
-    MSize GetSize() const; // as it is shown
+    MSize GetSize() const; // the size as shown, which is smaller while collapsed
     MSize GetExpandedSize() const { return size; }
-    // Both only store, for layouts and for code that is one. A free child's position counts from the client rectangle.
+    // These two only store the place, without arranging or painting; they are for layout code. The position of a child
+    // that no layout places is relative to the parent's client rectangle.
     void SetPosition(MPoint newPosition) { position = newPosition; }
     void Place(const MRect& rectangle);
     bool IsLayoutPlaced() const;
@@ -142,63 +144,64 @@ public:
     MPoint ToWindow(MPoint point) const { return point + windowOrigin; }
     MPoint GetScreenOrigin() const;
 
-    // As the last arranging left them.
+    // The control's rectangles, as of the last arranging.
     const MRect& GetLayoutRect() const { return layoutRect; } // inside frame and caption
-    const MRect& GetClientRect() const { return clientRect; } // what the layouts left of that
+    const MRect& GetClientRect() const { return clientRect; } // what the layouts left of the layout rectangle
     const MRect& GetInnerRect() const { return innerRect; } // where its content stands and clicks count
-    const MRect& GetVisibleRect() const { return visibleRect; } // what those above it don't cut off
-    MRect GetContentRectangle() const; // the inner one, moved as the style moves a pressed button's content
+    const MRect& GetVisibleRect() const { return visibleRect; } // the part that its ancestors don't clip
+    MRect GetContentRectangle() const; // the inner rectangle, shifted as for a pressed button
 
-    // Arranges the control and all in it, once its window is ready.
+    // Arranges the control and its descendants. Does nothing until the window is ready.
     void UpdateNow();
 
-    // Points in the window. Of children that overlap, the older one counts.
+    // Hit tests, with points in window coordinates. Where children overlap, the older one wins.
     bool HitTestPoint(MPoint point) const;
     MControl* FindChildAt(MPoint point) const;
     MControl& FindDeepestChildAt(MPoint point);
 
     // ---- Size (MControlSize.cpp)
 
-    // With all that follows: the parent is arranged again, a window changes on the screen.
+    // Resizes the control and updates what depends on it: the parent is arranged again, a window changes on the screen.
     void SetSize(MSize newSize);
     MSize GetMinimalSize() const { return minimalSize; }
     void SetMinimalSize(MSize newSize) { minimalSize = newSize; }
     void ApplyStyleDefaultSize();
     void ApplyStyleDefaultSizeTree();
-    // The size pass: from the innermost control up, each learns its minimal size and grows to it.
+    // The size pass: from the innermost control up, each computes its minimal size and grows to it.
     void ComputeLayoutMinimalSize();
-    // The same for this control alone, with its children as large as they are now.
+    // Computes the minimal size of this control alone, from its children's current sizes, and grows to it.
     virtual void AdaptSize();
     void AdaptSizeTree();
 
     virtual MSize GetContentSize() { return {}; }
     virtual MSize GetMinimalContentSize() { return GetContentSize(); }
     virtual MStretchFlags GetStretchFlags() const;
-    // Of plastic controls: the content's height for a width (Horizontal), or its width for a height. And the same with
-    // the frame.
+    // For plastic controls: the content's height for a given width (Horizontal), or its width for a given height.
+    // ComputePlasticExtent includes the frame.
     virtual int ComputePlasticControlSize(MAxis given, int extent);
     int ComputePlasticExtent(MAxis given, int extent);
 
     // ---- Painting (MControlPainting.cpp)
 
-    // Painted with the window's next picture.
+    // Mark the control, or an area of it, to be painted with the window's next update.
     void Invalidate() { InvalidateRect(visibleRect); }
     void InvalidateRect(const MRect& area);
-    // Arranged again, too.
+    // Arranges the control again and invalidates it.
     void Repaint();
     // Paints what is invalid in the window before it returns.
     void UpdateWindowNow();
-    // What it shows has changed.
+    // Call it when the data that the control shows has changed.
     virtual void Actualise() { Invalidate(); }
 
     MStyle& GetStyle() const;
     virtual MDrawState GetDrawState() const;
-    // Controls add their value, mark or thumb. It is asked for geometry too, and so has to be cheap.
+    // What the style needs to know of the control; subclasses add their value, mark or thumb. It is also called for
+    // geometry, so it has to be cheap.
     virtual MControlLook GetLook() const;
     virtual MColor GetColor(MStdColor id) const;
     int ScaleX(int designed) const;
     int ScaleY(int designed) const;
-    // For measuring: it draws nowhere.
+    // Makes a drawer for measuring, which draws nowhere.
     MDrawerUsingStyle CreateDrawer() const;
 
     // ---- Input (MControlInput.cpp)
@@ -210,7 +213,7 @@ public:
     void SetFocus();
     void FocusNext();
     void FocusPrevious();
-    bool HasFocus() const; // it or one in it
+    bool HasFocus() const; // true when this control or a descendant has it
     bool IsFocusedControl() const;
 
     bool TakesMouse() const { return options.acceptsInput && IsEnabled() && IsShown(); }
@@ -225,13 +228,13 @@ public:
     bool SetCursorPosition(MPoint point); // false in tablet mode, where a pen or finger can't be moved
     virtual MStdCursor GetCursor(MPoint point) const;
     void RefreshCursor();
-    // False when they weren't taken; this one asks the parent.
+    // Receives dropped files; returns false when they weren't taken. The default passes them to the parent.
     virtual bool OnDropFiles(const MStringList& paths);
 
-    // ---- Its window, of which MTopLevel has the rest (MControl.cpp)
+    // ---- The control's window; MTopLevel has the rest (MControl.cpp)
 
     void Show();
-    // The owner is any control of another window, or null. A modal window keeps all input from it.
+    // `owner` is any control of another window, or null. A modal window blocks all input to its owner.
     virtual MModalValue ShowModal(MControl* owner);
     virtual void ShowModeless(MControl* owner);
     // A handler of onClose may have destroyed the window when this returns.
@@ -239,40 +242,41 @@ public:
     void Activate();
     virtual bool QueryClose() { return true; }
 
-    // ---- Stored (MControlState.cpp, MControlDescription.cpp)
+    // ---- Saving and loading (MControlState.cpp, MControlDescription.cpp)
 
-    // Overrides call these first. False when nothing was written that is worth keeping.
+    // Save and load the control's part of the state file. Overrides call the base first. SaveState returns false when
+    // it wrote nothing worth keeping.
     virtual bool SaveState(MXMLElement& element) const;
     virtual void LoadState(const MXMLElement& element);
-    // The attributes that every control's description may have.
+    // Reads the attributes that every control's description may have.
     virtual void LoadFromXml(const MXMLElement& element);
 
     MControlOptions options;
     MLayoutSettings layout;
     std::int64_t tag = 0; // lets one handler tell its senders apart
-    MControlRef linkedControl; // is enabled and shown along with this one, like its label
-    MControlRef nextInCollapseRing; // collapses along with it
+    MControlRef linkedControl; // is enabled and shown along with this control, as a label is
+    MControlRef nextInCollapseRing; // collapses and expands along with this control
     MControlRef captionPanel; // see MWindows::Services
 
-    // Posted: their handlers run when the message is over.
+    // Posted events: their handlers run when the current message is over.
     MEvent<MOnClickParams> onClick, onRightClick, onMiddleClick;
     MEvent<MOnClickParams> onDoubleClick, onRightDoubleClick, onMiddleDoubleClick;
     MEvent<MOnClickParams> onPress;
     MOnKeyboardShortcut shortcuts;
     MEvent<MOnNotifyParams> onNotify; // "my value has changed"
-    // Sent at once.
-    MEvent<MOnNotifyParams> onClose; // of a window that has no modal loop
+    // Events that are sent at once.
+    MEvent<MOnNotifyParams> onClose; // a window was closed; not sent for modal ones
     MEvent<MOnNotifyParams> onPainted;
 
 protected:
-    // True when the event is used up. This one moves the focus with Tab and the arrows, and closes on Escape.
+    // Returns true when the event is consumed. The default moves the focus on Tab and the arrows, and closes on Escape.
     virtual bool OnEvent(const MSystemEvent& event);
-    // Sees mouse and keys on their way to a child; the target is null when they aren't for one.
+    // Sees mouse and key events before a child does. `target` is that child, or null when the event is for none.
     virtual bool PreviewEvent(MControl* target, const MSystemEvent& event);
-    // Of the window and its default controls: what nobody has handled.
+    // Called for the window and its default controls with the events that nobody has handled.
     virtual bool WindowEventHook(const MSystemEvent& event);
     virtual void OnTimer();
-    virtual void OnResize(MSize /*before*/, MSize /*after*/) { } // of a window
+    virtual void OnResize(MSize /*before*/, MSize /*after*/) { } // called only for windows
     virtual void OnCollapsedChanged() { }
 
     // Computes the rectangles and lets the layouts place the children.
@@ -280,8 +284,8 @@ protected:
     // May change the style's rectangles before the layouts get them.
     virtual void AddExtraSize(MRect& /*inner*/, MRect& /*client*/) { }
 
-    // Frame, background and caption; then the content, unless it is collapsed. Both start from the parent's picture.
-    // Controls of the type Empty are never painted.
+    // PaintWindowBitmap paints frame, background and caption; then Paint the content, unless the control is collapsed.
+    // They paint over a copy of the parent's picture. Controls of the type Empty are never painted.
     virtual void PaintWindowBitmap(MDrawer& drawer);
     virtual void Paint(MDrawer&) { }
 
@@ -323,7 +327,7 @@ private:
     MControlRef::Id id = 0;
     MString name;
     MControl* const parent;
-    const std::unique_ptr<MTopLevel> ownTopLevel; // of a window
+    const std::unique_ptr<MTopLevel> ownTopLevel; // set only in a window
     MTopLevel& topLevel;
     std::vector<MControl*> subcontrols;
     std::vector<std::unique_ptr<MObject>> ownedObjects;
@@ -343,7 +347,7 @@ private:
     bool enabled = true;
     bool collapsed = false;
     bool timerRunning = false;
-    MInputState pressed; // the buttons that went down on it and still are
+    MInputState pressed; // the mouse buttons that were pressed on this control and are still down
 
     MPoint position;
     MPoint windowOrigin;
@@ -352,7 +356,8 @@ private:
     MSize collapsedSize; // 0 keeps the width or height
     MRect layoutRect, clientRect, innerRect, visibleRect;
 
-    // The renderer's: what has changed since the last picture, what the present one renews, and how it last looked.
+    // For MRenderer: the area changed since the last painting, the area being painted now, and the control's cached
+    // image.
     MRect dirtyRect, paintRect;
     std::unique_ptr<MBitmap> picture;
 };

@@ -8,22 +8,22 @@ class MControlContent : public MControl {
 public:
     explicit MControlContent(MControl* parent, MString name = {}, MContentData content = {});
 
-    // What it shows now, which for a switched button is another one.
+    // The content that is shown now; a button that is switched on may have another.
     virtual const MContentData& GetContent() const { return content; }
     void SetContentData(MContentData newContent);
     void SetContentSpacing(MSize borders);
 
-    // The width of a plastic one is the least that its content can be wrapped to.
+    // For a plastic control, the width is the least that its content can be wrapped to.
     MSize GetContentSize() override;
     int ComputePlasticControlSize(MAxis given, int extent) override;
     void LoadFromXml(const MXMLElement& element) override;
 
-    bool invertedBackground = false; // the opposite of the shape colour, in place of the style's frame
+    bool invertedBackground = false; // fill with the inverse of the shape colour, in place of the style's frame
 
 protected:
     // Replaces the content without painting.
     void AssignContent(MContentData newContent);
-    // May adjust a content that is being set.
+    // Lets a subclass adjust a content that is being set.
     virtual void OnContentChanged(MContentData&) { }
 
     void PaintWindowBitmap(MDrawer& drawer) override;

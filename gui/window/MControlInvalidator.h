@@ -4,8 +4,8 @@
 
 #include <atomic>
 
-// Lets any thread ask for a control to be painted, even the audio thread: asking is one store. The GUI thread looks
-// twenty times a second, so all requests in between make one picture. Made and destroyed on the GUI thread.
+// Lets any thread ask for a control to be painted, even the audio thread: a request is one atomic store. The GUI thread
+// polls twenty times a second and paints once for all requests since. Made and destroyed on the GUI thread.
 class MControlInvalidator {
 public:
     static constexpr int interval = 50; // milliseconds

@@ -1,6 +1,6 @@
 #pragma once
 
-// How a control behaves. Set while it is built; changing one later has no effect until it is next asked.
+// How a control behaves. Set the options while it is built: changing one later triggers no update.
 struct MControlOptions {
     // Input
     bool acceptsInput = true; // mouse and focus; without it the parent gets the mouse
@@ -10,15 +10,15 @@ struct MControlOptions {
     bool captureOnPress = true;
     bool clickOnRelease = true; // posts onClick; a button does so itself, for the keyboard too
     bool link = false; // shows the link cursor and posts onPress
-    bool mouseWhenInactive = false; // hears the mouse while another window is active, and activates none
-    bool acceptFiles = false; // dropped ones; the window needs it too
+    bool mouseWhenInactive = false; // gets mouse events while another window is active, without activating its own
+    bool acceptFiles = false; // accepts dropped files; the window needs this option too
 
     // Look
     bool stateLook = false; // highlighted under the mouse, and repainted when that or a pressed button changes
     bool partOfParent = false; // shows its parent's cursor, and neither mouse nor focus repaint it
     bool showPressed = true;
     bool textShadow = true;
-    bool flipColors = false; // inverted where its place isn't, and the other way round
+    bool flipColors = false; // uses the opposite of the light or dark colours that it would have
     bool windowBorder = false; // in place of the border of its type
     bool collapsable = false;
 
@@ -30,7 +30,7 @@ struct MControlOptions {
     // The window's state file
     bool enableSaveState = true;
     bool saveSubcontrolState = true;
-    bool stateIsView = false; // its state is how things are shown (a tab, a splitter), never a setting: always kept
+    bool stateIsView = false; // its state is only view state (a tab, a splitter), and so is always saved
 
     bool keepOnRebuild = false; // see MControl::DeleteChildren
 };

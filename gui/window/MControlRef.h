@@ -4,15 +4,16 @@
 
 class MControl;
 
-// Knows a control by its id, and so notices when it is gone. Ids are never used again. Whatever may outlive a control
-// holds one of these: messages, timers, and code that goes on after it has called a handler. GUI thread only.
+// A weak reference to a control, by its id: it becomes null when the control is destroyed. Ids are never used again.
+// Whatever may outlive a control holds one of these: messages, timers, and code that goes on after it has called a
+// handler. GUI thread only.
 class MControlRef {
 public:
     using Id = std::uintptr_t;
 
     MControlRef() = default;
     MControlRef(const MControl* control);
-    // Any number will do: one that is no control's gives null.
+    // Any number is safe here: one that is no living control's id gives a null reference.
     static MControlRef FromId(Id id);
 
     Id GetId() const { return id; }

@@ -5,7 +5,7 @@
 
 #include <type_traits>
 
-// Reads the attributes of a control's or a layout's description. One that is absent leaves its value as it is.
+// Reads the attributes of a control's or a layout's description. A missing attribute leaves its variable unchanged.
 class MDescriptionReader {
 public:
     explicit MDescriptionReader(const MXMLElement& element)
@@ -13,7 +13,7 @@ public:
     {
     }
 
-    // Texts, whole numbers, flags and enumerations. False when it is absent.
+    // Reads a text, whole number, flag or enumeration. False when the attribute is missing.
     template <typename Value>
     bool Read(const char* name, Value& value) const
     {

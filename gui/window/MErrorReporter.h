@@ -10,10 +10,11 @@
 // Shows the user what handlers raise, through MWindows::Services::showError.
 class MErrorReporter {
 public:
-    // A timer that fails does so again and again, and the user could never get past its message: that is shown once.
+    // A failing timer fails again and again, and the user could never get past its message; so each is shown only once.
     enum class Cause { User, Timer };
 
-    // As MGuard, with false for a body that raised. The message belongs to the control, or else to the window in front.
+    // Like MGuard, but also shows the error; returns false when the body raised. The message box belongs to the
+    // control's window, or else to the one in front.
     template <typename Body>
     bool Guard(const char* operation, MControlRef control, Cause cause, Body&& body) noexcept
     {

@@ -1,13 +1,13 @@
 #pragma once
 
-// One thread at a time has the windows, and keeps them for as long as it has a turn. It need not always be the same:
-// hosts ask for an editor's size on a thread that loads projects, or start a new thread whenever they open one.
+// A scoped claim to be the GUI thread. One thread at a time owns the windows, but not always the same one: hosts ask
+// for an editor's size on a thread that loads projects, or start a new thread whenever they open one.
 class MGUITurn {
 public:
     enum class Claim {
-        IfOwn, // only on the thread that has the windows already
-        IfFree, // takes them over once the other thread's turns have ended, for which it waits a moment
-        Lasting, // likewise, for as long as something is shown: nobody waits for its end
+        IfOwn, // granted only on the thread that owns the windows already
+        IfFree, // takes the windows over once the other thread's turns have ended, waiting briefly for that
+        Lasting, // like IfFree, but held for as long as something is shown, so other threads don't wait for it
     };
 
     explicit MGUITurn(Claim claim);
@@ -15,9 +15,9 @@ public:
     MGUITurn(const MGUITurn&) = delete;
     MGUITurn& operator=(const MGUITurn&) = delete;
 
-    // False when another thread has the windows.
+    // False when the claim was refused because another thread owns the windows.
     explicit operator bool() const { return granted; }
-    // The answer holds only during a turn.
+    // Whether this thread owns the windows. The answer is reliable only during a turn.
     static bool IsGUIThread();
 
 private:

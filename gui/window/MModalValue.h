@@ -2,7 +2,7 @@
 
 #include "values/descriptions/MEnumNames.h"
 
-// What a modal window was left with.
+// The result with which a modal window was closed.
 enum class MModalValue { None, OK, Cancel, Yes, No };
 
 template <>

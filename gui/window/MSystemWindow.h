@@ -6,34 +6,35 @@
 
 struct MCursor;
 
-// One window of a window system: a bare rectangle without frame or background, hidden at first. It tells its system
-// what happens to it, under the id of its control. Destroying it drops its messages and timers, and it tells no more.
+// One window of a window system: a bare rectangle without frame or background, hidden at first. It reports its messages
+// to the window system under the id of its control. Destroying it drops its pending messages and timers.
 class MSystemWindow {
 public:
     virtual ~MSystemWindow() = default;
 
     virtual void* GetSystemHandle() const = 0;
-    // Into a window of the host, at its top left corner; with null it is free again. Its handle may change.
+    // Embeds the window in a host's window, at its top left corner; null makes it free again. Its handle may change.
     virtual void SetSystemParent(void* hostWindow) = 0;
     virtual void SetTitle(const MString& title) = 0;
 
-    // On the screen, also when it is embedded. None of these activates it; a new size is told inside the call.
+    // Screen coordinates, also for an embedded window. None of these activates it; a new size is reported during the
+    // call.
     virtual MRect GetRectangle() const = 0;
     virtual void SetPosition(MPoint position) = 0;
     virtual void SetSize(MSize size) = 0;
     virtual void SetRectangle(const MRect& rectangle) = 0;
 
-    // Also brings it back when it is minimized, and activates it unless it is embedded.
+    // Show also restores a minimized window, and activates the window unless it is embedded.
     virtual void Show() = 0;
     virtual void Hide() = 0;
     virtual bool IsVisible() const = 0;
     virtual void Minimize() = 0;
     virtual bool IsMinimized() const = 0;
-    // To the front, with the keyboard; whoever held the mouse loses it.
+    // Brings the window to the front and gives it the keyboard. Any mouse capture ends.
     virtual void Activate() = 0;
 
     virtual void InvalidateRectangle(const MRect& area) = 0;
-    // Paints what is invalid inside the call.
+    // Paints the invalid area before it returns.
     virtual void UpdateWindow() = 0;
 
     virtual void SetCapture(bool captured) = 0;
@@ -42,6 +43,6 @@ public:
     virtual void SetCursor(MStdCursor id, const MCursor& cursor) = 0;
     virtual void SetAcceptsFiles(bool accepts) = 0;
 
-    // One timer for each control; less than 1 stops it.
+    // Starts a control's timer, of which it has one; an interval below 1 stops it.
     virtual void SetTimer(MControlRef control, int milliseconds) = 0;
 };

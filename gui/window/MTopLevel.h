@@ -26,33 +26,35 @@ public:
     MTopLevel(const MTopLevel&) = delete;
     MTopLevel& operator=(const MTopLevel&) = delete;
 
-    // ---- Life (MTopLevel.cpp)
+    // ---- Creation, ownership and redrawing (MTopLevel.cpp)
 
     void Create(const MWindowSetup& setup);
     MControl& GetWindow() const { return window; }
     MSystemWindow* GetSystemWindow() const { return systemWindow.get(); }
 
     MControl* GetOwner() const { return owner; }
-    void SetOwner(MControl* control); // its window becomes the owner, and gives this one its style
+    void SetOwner(MControl* control); // the control's window becomes the owner, and gives this one its style
 
     MStyle& GetStyle() const;
-    void SetStyle(MStyle* newStyle); // null is the default one
+    void SetStyle(MStyle* newStyle); // null stands for the default style
     void InheritStyle(const MControl* other);
-    MEditorMode GetEditorMode() const; // that of its options, or else its owner's
+    MEditorMode GetEditorMode() const; // from the window's options, or else from its owner
 
-    // The one pass: this window and the open ones that it owns show their live data as it is now (see Rules.h).
+    // Runs the pass: applies the rules of this window and of the open ones it owns, so they show current data (see
+    // Rules.h).
     void ActualiseWindowTree();
 
     // Lays the whole window out and invalidates it. The first time it also reads the state file, finds the minimal size
     // and centres the window. Until then the window isn't ready, and changes of its controls are only stored.
     void Redraw();
     bool IsReady() const { return ready; }
-    // Redraws as for the first time, after controls came or went or the style has changed.
+    // Computes the minimal size anew and redraws. Call it after controls were added or removed, or the style has
+    // changed.
     void ForgetMinimalSize();
-    // The window as it is now, opaque.
+    // Paints the window into an opaque bitmap, even while it is hidden.
     MBitmap PaintToBitmap();
 
-    // While one lives, the window counts as not ready: for many changes in a row, with one Repaint after them.
+    // Suspends layout and painting for a scope, for many changes in a row. Call Repaint once afterwards.
     class Pause {
     public:
         explicit Pause(MTopLevel& topLevel);
@@ -71,17 +73,18 @@ public:
     MModalValue ShowModal(MControl* newOwner);
     void ShowModeless(MControl* newOwner);
 
-    // The first result that a modal window gets is the one that counts.
+    // Closes the window with a result. For a modal window only the first call counts.
     void Close(MModalValue result);
-    // As cancelled, after all that it owns.
+    // Closes the windows that this one owns, then this one, each as cancelled.
     void CloseWindow();
     void QueryAndCloseWindow();
-    // Without a result: hides it, activates the owner and sends onClose.
+    // Closes this window and those it owns without setting a result: hides it, activates its owner and sends onClose.
     void CloseWindowTree();
-    // Writes the state file and hides it with all that it owns; modal loops end as cancelled. Show brings them back.
+    // Writes the state file and hides this window and those it owns; modal loops end as cancelled. Show brings them
+    // back.
     void HideWindowTree();
 
-    // Closes the windows that it owns, each as cancelled.
+    // Closes the windows that this one owns, each as cancelled.
     void CloseOwnedWindows();
 
     bool IsOpen() const { return open; }
@@ -90,7 +93,7 @@ public:
     bool IsModalLoopRunning() const { return mode == Mode::Modal && !modalEnded; }
     MModalValue GetModalResult() const { return modalResult; }
 
-    // Activates the modal window above it instead, when there is one.
+    // Activates this window or, if a modal window blocks it, that one.
     void Activate();
     bool IsActive() const { return active; }
     MControl* GetActiveDialog() const; // the innermost modal window that keeps input from this one
@@ -98,7 +101,7 @@ public:
 
     // Whether the user is in the middle of a press or drag, here or in a window that this one owns.
     bool IsMouseHeld() const;
-    MEvent<MOnNotifyParams> onGestureEnd; // of a window without an owner: posted when such a press or drag is over
+    MEvent<MOnNotifyParams> onGestureEnd; // posted in the topmost owner when such a press or drag is over
 
     // ---- Place on the screen (MTopLevelPlacement.cpp)
 
@@ -106,27 +109,27 @@ public:
     void SetRectangle(const MRect& rectangle); // no smaller than the minimal size
     void SetPosition(MPoint position);
     void SetPositionInsideWorkArea(MPoint position);
-    void CenterOnWorkArea(); // of its owner's monitor
-    MRect GetWorkArea() const; // of its own
+    void CenterOnWorkArea(); // on the monitor of its owner
+    MRect GetWorkArea() const; // of the window's own monitor
     MPoint GetCursorPosition() const; // in the window
 
-    // Into a window of the host, or with null out of it.
+    // Embeds the window in a host's window; null takes it out again.
     void SetSystemParent(void* hostWindow);
     bool IsEmbedded() const { return embedded; }
 
     bool IsResizable() const { return options.resizableX || options.resizableY; }
     bool IsFreelyMovable() const { return options.movable && !embedded; }
-    MSize LimitSize(MSize wanted) const; // to what the user may make of it
+    MSize LimitSize(MSize wanted) const; // limits a size to what the user may resize the window to
     bool IsMaximized() const { return maximized; }
     void Maximize();
     void Restore();
     bool CanMinimize() const;
-    void Minimize(); // a dialog with its owners
+    void Minimize(); // a dialog is minimized together with its owners
 
     // ---- The state file (MTopLevelState.cpp)
 
     MString GetStateFilePath() const; // empty when it has none
-    // Neither reports a failure: a window works as well without.
+    // These ignore failures: a window works without its state file.
     void WriteStateFile() const;
     void ReadStateFile();
 

@@ -17,7 +17,7 @@
 // Controls of other classes, like menus, become windows through MTopLevel::Create.
 class MWindow : public MControl {
 public:
-    // The name is that of its state file.
+    // `name` is also the name of the window's state file.
     explicit MWindow(MString name = {}, const MWindowSetup& setup = {})
         : MControl(nullptr, std::move(name))
     {

@@ -16,13 +16,13 @@ struct MWindowOptions {
     bool resizableY = true;
     int resizeBorder = 6; // pixels
     MSize maximalSize = { INT_MAX, INT_MAX };
-    bool keepWindowSize = false; // stays larger than it needs to be, even where nothing stretches
-    bool adaptSizeOnRedraw = false; // once: see MControl::AdaptSizeTree
-    bool moveToScreenCenter = true; // once, unless the state file has a place for it
+    bool keepWindowSize = false; // the size pass never shrinks the window, even where nothing stretches
+    bool adaptSizeOnRedraw = false; // the next redraw calls MControl::AdaptSizeTree
+    bool moveToScreenCenter = true; // the next redraw centres the window, unless the state file has a position
 
     bool closeOnEscape = true;
     bool closeOnDeactivate = false; // dialogs only
-    bool activateOnMouse = false; // a move is enough
+    bool activateOnMouse = false; // moving the mouse over the window activates it
     bool ownsMouseButtons = true; // off: presses that nobody handles move the window, wherever they are
     bool f1Help = true;
 
@@ -31,10 +31,10 @@ struct MWindowOptions {
     bool saveWindowPos = true;
     bool saveWindowSize = true;
     bool saveOnlyOnOk = false;
-    // Whether it holds what the controls contain, too. Never for a window that is bound to live data: opening it would
-    // change that data to what some other plugin's window last showed.
+    // Whether the state file also holds the controls' values. Never for a window that is bound to live data: opening it
+    // would change that data to what some other plugin's window last showed.
     bool saveValues = false;
 
-    std::optional<MEditorMode> editorMode; // for it and the windows that it owns
+    std::optional<MEditorMode> editorMode; // for this window and those that it owns
     const MBitmap* fixedImage = nullptr; // shown in place of the style's frame
 };

@@ -13,6 +13,7 @@ struct MWindowSetup {
     MSize size = { 1, 1 }; // at 100 %; it grows to what its controls need
     MPoint position = {};
     bool inTaskBar = false;
-    // A click elsewhere closes it. Not for windows whose cancelling throws work away, stops a task or hides a message.
+    // Whether a click elsewhere closes the window. Not for windows whose cancelling throws work away, stops a task or
+    // hides a message.
     bool closeOnDeactivate = false;
 };

@@ -3,7 +3,7 @@
 #include "gui/window/MControl.h"
 
 // Owns one modeless window at a time. A window that is closed, by the user or along with its owner, is destroyed as
-// soon as no handler is at work, and at the latest with the slot. What has to end with it ends in its onClose.
+// soon as no handler is running, and at the latest with the slot. So clean up in its onClose, not in its destructor.
 //
 //     bandWindow.Open<BandWindow>(*this, band);
 class MWindowSlot final : public MEventTarget {
@@ -13,7 +13,7 @@ public:
     MWindowSlot(const MWindowSlot&) = delete;
     MWindowSlot& operator=(const MWindowSlot&) = delete;
 
-    // Closes the window that is there, and then builds and shows a new one, whose constructor names its owner.
+    // Closes the current window, then builds and shows a new one. The new window's constructor sets its owner.
     template <typename Window, typename... Arguments>
     void Open(Arguments&&... arguments)
     {
@@ -38,5 +38,6 @@ private:
     void Retire();
 
     std::unique_ptr<MControl> window;
-    std::vector<std::weak_ptr<std::unique_ptr<MControl>>> closed; // they wait for the end of the message
+    // Closed windows, to be deleted after the current message.
+    std::vector<std::weak_ptr<std::unique_ptr<MControl>>> closed;
 };

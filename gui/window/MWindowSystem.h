@@ -17,9 +17,9 @@ class MClipboard;
 class MStringList;
 class MTopLevel;
 
-// Between controls and the windows of a platform. What happens to a message is written here, once; a platform supplies
-// the pure operations and translates its messages into calls of On... Everything but RequestForceExecuteEvents is for
-// the GUI thread.
+// The layer between controls and a platform's windows. Message handling is written here, once; a platform implements
+// the pure virtual functions and translates its messages into calls of On... Everything but RequestForceExecuteEvents
+// is for the GUI thread.
 class MWindowSystem {
 public:
     virtual ~MWindowSystem();
@@ -29,30 +29,32 @@ public:
     virtual std::unique_ptr<MSystemWindow> CreateSystemWindow(
         MControlRef window, const MWindowSetup& setup, const MRect& rectangle)
         = 0;
-    // Of the monitor that is nearest to a point, or of the primary one.
+    // The work area of the monitor nearest to a point, or of the primary monitor.
     virtual MRect GetWorkArea(std::optional<MPoint> point = {}) const = 0;
     virtual MPoint GetCursorScreenPosition() const = 0;
     virtual void SetCursorScreenPosition(MPoint position) = 0;
     virtual MInputState GetInputState() const = 0;
     // Null when another program's window is in front.
     virtual MControl* GetForegroundControl() const = 0;
-    virtual MString GetTitleUnderCursor() const = 0; // of whoever's window
+    virtual MString GetTitleUnderCursor() const = 0; // the title of the window under the mouse, of any program
     virtual MClipboard& GetClipboard() = 0;
-    // OnTick at this interval; 0 stops it.
+    // Has OnTick called at this interval; 0 stops it.
     virtual void SetTicker(int milliseconds) = 0;
-    // Where windows belong to the thread that made them. None is shown, and no other thread is at work (MGUITurn).
+    // Moves the windows to the calling thread, on platforms where a window belongs to the thread that made it. It is
+    // called while none is shown and no other thread has a turn (MGUITurn).
     virtual void MoveToThisThread() { }
 
     // ---- Loops (MWindowSystem.cpp)
 
-    // Keeps the windows alive during long work. It handles what is waiting, but no endless stream of timers and paints.
+    // Keeps the windows responsive during long work. It handles pending messages, but only a limited run of timers and
+    // paints.
     int ProcessMessages();
-    // The same for one window and those that it owns. All others only repaint, and nothing that is posted is delivered:
-    // no handler can start other work, or take away what this work stands on.
+    // Like ProcessMessages, for one window and those that it owns. All others only repaint, and posted events wait: no
+    // handler can start other work, or destroy what this work depends on.
     void ProcessMessagesOf(MControl& window);
-    // Until the window is closed, hidden or destroyed, or the host wants to quit.
+    // Runs the message loop until the window is closed, hidden or destroyed, or the host wants to quit.
     void RunModal(MControlRef window);
-    // While one lives, its window is the modal one that has to end first.
+    // Marks a window as the innermost modal one for a scope.
     class ModalScope {
     public:
         ModalScope(MWindowSystem& system, MControlRef window)
@@ -67,14 +69,16 @@ public:
         MControlRef outer;
     };
     MControl* GetInnermostModal() const { return innermostModal.Get(); }
-    // Delivers what is posted. One handler's exception doesn't cost the others their turn.
+    // Delivers the posted events. An exception in one handler doesn't keep the others from running.
     void ProcessPosted();
-    // From any thread; every post calls it. Many requests make one message.
+    // Wakes the GUI thread to deliver posted events. Any thread may call it, and every post does; requests are
+    // coalesced.
     void RequestForceExecuteEvents();
 
     // Whether a handler or a modal loop of ours is on the stack.
     bool IsInsideMessage() const { return depth > 0; }
-    // For what may be in use further up the stack: it goes when none is any more. It may own this window system.
+    // Deletes an object that may be in use further up the stack, once the outermost message is over. The object may own
+    // this window system.
     void DeleteAfterMessage(std::unique_ptr<MObject> object);
     // Clicks are ignored for a moment, so that the one that closed a menu doesn't hit what lay below.
     void BeginMouseQuiet();
@@ -83,7 +87,7 @@ public:
 
     // ---- Messages (MWindowSystemMessages.cpp). None raises an exception, and ids of windows that are gone do nothing.
 
-    // Messages of the queue. The outermost one ends by delivering what is posted and deleting what waits for that:
+    // Queued messages. The outermost one ends by delivering posted events and deleting what DeleteAfterMessage holds:
     // afterwards the window, and even this object, may be gone. True when the event was handled.
     bool OnMouse(MControlRef window, const MSystemEvent& event); // with type, position, input and wheelDelta
     bool OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character = 0);
@@ -94,14 +98,15 @@ public:
     void OnTick();
     void OnWake();
 
-    // Messages that also arrive inside operations. What they post waits for the end of a message of the queue.
+    // Messages that may also arrive in the middle of a call. Events that they post wait for the end of a queued
+    // message.
     void OnSize(MControlRef window, MSize size);
     void OnMaximizeRequest(MControlRef window); // the platform's own maximized state is never used
-    void OnMouseTaken(MControlRef window); // by another window, or by the platform to move this one
-    void OnDestroyedByHost(MControlRef window); // along with the host's own
+    void OnMouseTaken(MControlRef window); // the capture went to another window, or to the platform for a move
+    void OnDestroyedByHost(MControlRef window); // the host has destroyed its window, and this one with it
     void OnFocusGained(MControlRef window);
     void OnFocusLost(MControlRef window, MControlRef gainer);
-    // The whole picture, of which the invalid part goes to the screen. Null when there is none.
+    // Paints and returns the window's whole picture, from which the platform copies the invalid part; null without one.
     const MBitmap* OnPaint(MControlRef window);
 
 protected:
@@ -110,10 +115,10 @@ protected:
         Nothing,
         Background, // a paint, timer or wake-up
         Other,
-        Quit, // the host's: it has to stay in the queue, or be posted again
+        Quit, // the host's quit message, which has to stay in the queue or be posted again
     };
 
-    // Takes the thread's next message, of whatever window, and lets it be handled.
+    // Dispatches the thread's next message, for whichever window.
     virtual Dispatched DispatchNext(Wait wait) = 0;
     // From any thread: has OnWake called on the GUI thread, with or without windows. It must not wait.
     virtual void SendForceExecuteEvents() = 0;

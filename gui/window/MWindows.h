@@ -21,7 +21,7 @@ public:
         std::function<bool()> isTabletMode;
     };
 
-    // The style has loaded its definition. Without a folder, windows keep no state files.
+    // The style has to have its definition loaded. Without a stateFolder, windows keep no state files.
     MWindows(std::unique_ptr<MWindowSystem> system, std::unique_ptr<MStyle> style, MString stateFolder = {});
     ~MWindows() override;
     MWindows(const MWindows&) = delete;
@@ -33,14 +33,14 @@ public:
     MWindowSystem& GetSystem() const { return *system; }
     MStyle& GetStyle() const { return *style; }
     const std::vector<MControl*>& GetWindows() const { return windows; } // oldest first
-    // After the style has loaded another definition: they find their sizes anew and are painted.
+    // Call it after a style has loaded another definition: its windows compute their sizes anew and are repainted.
     void RepaintWindowsOfStyle(const MStyle& changed);
 
     MClipboard& GetClipboard() const { return system->GetClipboard(); }
     MInputState GetInputState() const { return system->GetInputState(); }
     MPoint GetCursorScreenPosition() const { return system->GetCursorScreenPosition(); }
 
-    // Shown over every control until it is reset.
+    // Forces one cursor over every control, until ResetForcedCursor.
     void SetForcedCursor(MStdCursor cursor);
     void ResetForcedCursor();
     std::optional<MStdCursor> GetForcedCursor() const { return forcedCursor; }
@@ -66,5 +66,5 @@ private:
     std::vector<MControlInvalidator*> invalidators;
     std::optional<MStdCursor> forcedCursor;
     MEvent<MOnNotifyParams> passRequest;
-    bool isPassDue = false; // until it is over, so that no rule can ask for passes without end
+    bool isPassDue = false; // stays set until the pass is over, so that rules can't request passes endlessly
 };

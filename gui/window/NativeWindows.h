@@ -9,7 +9,8 @@
 class MBitmap;
 class MWindowSystem;
 
-// The windows of the operating system. Only Windows has any: elsewhere the first raises and the others do nothing.
+// The windows of the operating system. Only Windows has any: elsewhere CreateWindowSystem raises and the others do
+// nothing.
 namespace NativeWindows {
 
 // The calling thread becomes the GUI thread.
@@ -24,8 +25,8 @@ MBitmap GetFileIcon(const MString& path, bool large);
 // For hosts that don't resize their windows when they are asked to: fits those around an embedded window to its size.
 void ResizeHostFrames(void* embeddedWindow, MSize size);
 
-// Keeps this library loaded while the result lives, and then until the thread that destroys it next looks for messages:
-// by then it has left our code. For what goes on after the host has closed its last plugin.
+// Keeps this library loaded while the result lives, and after that until the destroying thread next polls for messages,
+// by when it has left our code. For code that still runs after the host has closed its last plugin.
 std::unique_ptr<MObject> HoldLibrary();
 
 } // namespace NativeWindows

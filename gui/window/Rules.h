@@ -13,11 +13,11 @@
 //     EnableIf(grid.Add<MKnob>("gain", band[BandSettings::gain]), [=] { return band->isEnabled; });
 //     On(reset, reset.onClick, [=] { band.Set({}); });
 
-// The rule may rebuild the control's children.
+// Adds a rule to the control. The rule may rebuild the control's children.
 void Follow(MControl& control, std::function<void()> apply);
 
-// Applies only when the key is another one than last time: for what paints or is rebuilt whenever it is called. The
-// function may take the key.
+// Adds a rule that calls `apply` only when the key has changed, for updates that always repaint or rebuild. `apply` may
+// take the key as its argument.
 //
 //     FollowChange(label, [=] { return macro->name; }, [&label](const MString& name) { label.SetText(name); });
 template <typename GetKey, typename Apply>
@@ -29,7 +29,7 @@ void FollowChange(MControl& control, GetKey getKey, Apply apply)
         if (applied && *applied == present)
             return;
         Key key = present;
-        applied.reset(); // what fails halfway is tried again
+        applied.reset(); // so that an `apply` that raises is tried again
         if constexpr (std::is_invocable_v<Apply&, const Key&>)
             apply(std::as_const(key));
         else
@@ -38,7 +38,7 @@ void FollowChange(MControl& control, GetKey getKey, Apply apply)
     });
 }
 
-// The control that the rules of this thing belong to. Buttons of captions have an overload of their own.
+// The control that owns the rules for EnableIf and ShowIf. Caption buttons have their own overload.
 inline MControl& GetRuleOwner(MControl& control)
 {
     return control;
@@ -58,14 +58,14 @@ Control& ShowIf(Control& control, std::function<bool()> condition)
     return control;
 }
 
-// Calls the handler, which may take the event's record, for as long as the owner lives. A pass follows it.
+// Connects a handler, with or without the event's parameters, for as long as `owner` lives. A pass follows each call.
 template <typename Params, typename Additionals, typename Handler>
 void On(MControl& owner, MEvent<Params, Additionals>& event, Handler handler)
 {
     struct Target final : MEventTarget {
         void Call(const Params& params)
         {
-            const std::shared_ptr<Handler> kept = function; // it may destroy its owner
+            const std::shared_ptr<Handler> kept = function; // the handler may destroy its owner
             if constexpr (std::is_invocable_v<Handler&, const Params&>)
                 (*kept)(params);
             else
@@ -80,5 +80,5 @@ void On(MControl& owner, MEvent<Params, Additionals>& event, Handler handler)
     event.Connect(&owner.AddOwnedObject(std::move(target)), &Target::Call);
 }
 
-// Runs the rules of the control and of all in it.
+// Runs the rules of a control and its descendants.
 void ApplyRules(MControl& control);

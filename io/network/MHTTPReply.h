@@ -7,7 +7,7 @@
 
 class MStream;
 
-// What a server says before the body of its reply.
+// The status line and the headers of an HTTP response.
 class MHTTPReply {
 public:
     static constexpr int mostBytes = 64 << 10;
@@ -18,8 +18,8 @@ public:
     int GetStatus() const { return status; } // -1 without a reply
     bool IsSuccess() const { return status / 100 == 2; }
     const MString& GetReason() const { return reason; }
-    MString GetHeader(const MString& name) const; // raises without it
-    // -1 when the server doesn't tell: the body ends with the connection then.
+    MString GetHeader(const MString& name) const; // raises when there is no such header
+    // -1 when the server sent no length: the body then ends with the connection.
     std::int64_t GetContentLength() const { return contentLength; }
 
 private:

@@ -23,15 +23,15 @@ public:
     void Get(const MHTTPUrl& page, const Fields& fields = {});
     void Post(const MHTTPUrl& page, const Fields& fields = {});
 
-    // Sends the request and reads the reply up to its body. A redirection is followed as often as allowed; a form is
-    // sent again, but never to another server. True when the server has answered with success.
+    // Sends the request and reads the reply up to its body. Up to `redirects` redirections are followed; a form is sent
+    // again, but never to another server. True when the server has answered with success.
     bool Request(int redirects = 1);
 
     const MHTTPReply& GetReply() const { return reply; }
-    // For the whole exchange, from Get or Post to the last byte of the body.
+    // Sets the time limit for the whole exchange, from Get or Post to the last byte of the body.
     void SetTimeout(int milliseconds) { timeout = milliseconds; }
 
-    // The body. One that ends before the length that the server promised raises, and so does an endless one.
+    // Reads the body. Raises when it ends before the announced length, or exceeds mostBodyBytes.
     int Read(void* destination, int count) override;
     std::int64_t GetSize() override { return std::max<std::int64_t>(reply.GetContentLength(), 0); }
 

@@ -7,10 +7,10 @@
 // The address of a page on a server: "http://host:port/path". Only the host is needed.
 struct MHTTPUrl {
     MHTTPUrl() = default;
-    // Raises for other schemes, which would be sent in the clear, and for what is no host or port.
+    // Raises for any scheme but "http" (an "https" request would go out unencrypted), and for an invalid host or port.
     explicit MHTTPUrl(const MString& text);
 
-    // Where a redirection leads from here: another address, a path from the top, or one beside this page.
+    // Resolves the location of a redirection: a full address, an absolute path, or a path relative to this page.
     MHTTPUrl Follow(const MString& location) const;
     bool IsOnSameServer(const MHTTPUrl& other) const { return host.EqualsNoCase(other.host) && port == other.port; }
 

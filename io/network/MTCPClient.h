@@ -18,7 +18,7 @@ public:
     void Open(const MString& host, std::uint16_t port);
     void Close();
     bool IsOpen() const override { return socket.IsOpen(); }
-    // From now on; a new client has the usual one.
+    // Sets the time limit, counted from now. A new client starts with usualTimeLimit.
     void SetTimeLimit(int milliseconds) { end = Clock::now() + std::chrono::milliseconds(milliseconds); }
 
     void Write(const void* bytes, int count) override;
@@ -27,7 +27,7 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
 
-    int GetTimeLeft() const; // raises when there is none
+    int GetTimeLeft() const; // raises when the time limit has passed
 
     MSystemSocket socket;
     Clock::time_point end;

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string_view>
 
-// The first character from a position on that stops, or the end. Long texts pass in blocks, which compilers check with
-// vector instructions.
+// The index of the first character from `position` on for which `stops` is true, or the text's size. Long texts are
+// scanned in blocks, which compilers vectorize.
 template <typename Character, typename Stops>
 std::size_t FindFirst(std::basic_string_view<Character> text, std::size_t position, Stops stops)
 {

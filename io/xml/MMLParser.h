@@ -14,14 +14,15 @@ class MMLParser {
 public:
     virtual ~MMLParser() = default;
 
-    // Runs until the text ends or a report returns true. False when there was no "<" at all.
+    // Parses until the text ends or OnElement or OnText returns true. False when there was no "<" at all.
     bool Parse(MMLReader& reader);
 
 protected:
     // A start tag, or an end tag when closing. An element without content ("<a/>") is reported twice. The attributes
     // are sorted by name, and may be taken out of the list.
     virtual bool OnElement(MString name, MList<MAttribute>& attributes, bool closing) = 0;
-    // Text with its runs of blanks as one blank each, also at its ends. The content of a CDATA section has none there.
+    // Text between tags, with each run of blanks collapsed to one, also at its ends. The content of a CDATA section
+    // comes without blanks at its ends.
     virtual bool OnText(MString text);
 
     [[noreturn]] static void ThrowInvalid(const char* reason);
@@ -38,6 +39,6 @@ private:
     MList<MAttribute> attributes;
     MTextPool texts;
     std::u16string decoded; // keeps its memory for the next text
-    // Names return all the time; each is kept once. A newer one takes the place of an older one.
+    // A cache of recent names, so that repeated ones share their memory. On a hash collision the newer name wins.
     std::array<MString, 256> recent;
 };

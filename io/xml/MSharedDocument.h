@@ -8,15 +8,16 @@
 // others wrote. Files are read whether they are compressed or not.
 class MSharedDocument {
 public:
-    enum class Form { Indented, Compressed }; // as it is written
+    enum class Form { Indented, Compressed }; // the form in which the file is written
 
     MSharedDocument(MString path, MString rootName, Form form = Form::Indented);
 
-    // A file that is missing or damaged is an empty root. Raises when there is one that can't be read.
+    // Gives an empty root element when the file is missing or damaged. Raises when it exists but can't be read.
     MXMLElement Load() const;
 
-    // Reads the file, has it changed and replaces it, all under the file's lock. When the change or the writing raises,
-    // the old file stays. A damaged one is kept beside the new one, with ".damaged" behind its name.
+    // Reads the file, calls `change` on its root and replaces the file, all under the file's lock. When the change or
+    // the writing raises, the old file stays. A damaged file is kept beside the new one, with ".damaged" appended to
+    // its name.
     void Change(const std::function<void(MXMLElement& root)>& change) const;
 
 private:

@@ -19,7 +19,8 @@
 //     }
 class MXMLDocument {
 public:
-    // Loading more than this raises. A curve drawn across a whole screen has fewer points, and blocks stay in time.
+    // Loading a longer list raises. A curve drawn across a whole screen has fewer points, and the limit keeps the work
+    // per audio block bounded.
     static constexpr std::size_t mostListItems = 4096;
 
     static MXMLDocument Save(MXMLElement& element) { return { element, true }; }
@@ -29,10 +30,10 @@ public:
     bool IsLoading() const { return !saving; }
     MXMLElement& GetElement() const { return element; }
 
-    // The same direction in the child of that name, which is appended when there is none.
+    // A document for the child of that name, saving or loading like this one. A missing child is appended.
     MXMLDocument GetSubItem(const MString& name) const { return { element.GetOrAddSubItem(name), saving }; }
 
-    // Objects that store themselves, each as a child of that name.
+    // Stores a list of objects that have a Store operation, each as a child element of that name.
     template <typename Item>
     void StoreList(const MString& name, std::vector<Item>& items) const
     {
@@ -72,7 +73,7 @@ public:
         }
     }
 
-    // The same, but a value at its default leaves no attribute.
+    // Like Store, but writes no attribute for a value at its default.
     template <typename Value>
     requires std::is_arithmetic_v<Value>
     void StoreUnlessDefault(const MString& name, Value& value, std::type_identity_t<Value> defaultValue) const
@@ -83,8 +84,7 @@ public:
             Store(name, value, defaultValue);
     }
 
-    // The same for a number that has to stay in a range, whatever the document holds. What is no number at all becomes
-    // the default.
+    // Like StoreUnlessDefault, but clamps a loaded value to the range. Text that is no number loads as the default.
     template <typename Value>
     requires std::is_arithmetic_v<Value>
     void StoreInRange(const MString& name, Value& value, std::type_identity_t<Value> defaultValue,
@@ -97,7 +97,7 @@ public:
                 std::clamp<double>(element.GetAttribute(name).ToDouble(defaultValue), minimum, maximum));
     }
 
-    // The same for numbers that other threads may use meanwhile. Saving writes nothing back to them.
+    // Overloads for numbers that other threads may use meanwhile. Saving never writes to the number.
     template <typename Value>
     void Store(const MString& name, MShared<Value>& shared, std::type_identity_t<Value> defaultValue) const
     {
@@ -139,7 +139,8 @@ private:
 
     void CheckListLength(const MString& name) const;
 
-    // Some documents hold an entry as a child element with the attribute "value"; that one counts first.
+    // Some documents hold an entry as a child element with the attribute "value"; the child takes precedence over an
+    // attribute.
     MString LoadEntry(const MString& name, const MString& defaultValue) const;
 
     MXMLElement& element;

@@ -14,7 +14,8 @@ class MStream;
 // list them alphabetically. An element stays at its address for as long as it lives.
 class MXMLElement {
 public:
-    // Settings nest a few levels deep. Documents made to overflow the stack of whatever visits them are refused.
+    // The nesting limit; real settings nest only a few levels deep. Documents made to overflow the stack of whatever
+    // visits them are refused.
     static constexpr int mostLevels = 1000;
 
     explicit MXMLElement(MString name = {}, MString text = {});
@@ -40,7 +41,7 @@ public:
     void SetDoubleAttribute(const MString& name, double value); // 12 significant digits
     void RemoveAttribute(const MString& name);
 
-    // Null when there is none. What was found holds until the attributes change.
+    // Null when there is no such attribute. The pointer is valid until the attributes change.
     const MString* FindAttribute(const MString& name) const;
     bool HasAttribute(const MString& name) const { return FindAttribute(name) != nullptr; }
 
@@ -61,23 +62,23 @@ public:
     MXMLElement* FindChildWithAttribute(const MString& name, const MString& attribute, const MString& value) const;
 
     MXMLElement& AddSubItem(MString name, MString text = {});
-    void CopySubItems(const MXMLElement& source); // behind the present ones
+    void CopySubItems(const MXMLElement& source); // appends them to the existing children
     void RemoveSubItems(const MString& name); // all of that name
     void ClearSubItems();
     void Clear(); // everything but the name
-    // Takes a child out of its parent and destroys it.
+    // Removes this element from its parent and destroys it.
     void Remove();
 
-    // Mixes another element's settings into this one by chance, as two parents are mixed, with the numbers of
-    // SharedRandom. The source is used up: its children that have a counterpart here are gone afterwards.
+    // Mixes another element's settings into this one at random, like a genetic crossover, using SharedRandom. The
+    // source is used up: its children that have a counterpart here are gone afterwards.
     void RandomCrossover(MXMLElement& source);
 
     // Bytes as the element's text: upper-case hexadecimal digits, two a byte, of the bytes or of a zlib stream that
     // holds them. Nothing in the text tells which; the reader has to know.
     void SetData(MStream& source, bool compress); // from the stream's start to its end
     void SetDataFromBuffer(const void* bytes, int count, bool compress);
-    void GetData(MStream& target, bool compressed) const; // leaves the target where the data begins
-    // Compressed data has to fill the buffer; of other data, as much as fits is read.
+    void GetData(MStream& target, bool compressed) const; // leaves the target positioned at the start of the data
+    // Raises when compressed data is too short to fill the buffer. Uncompressed data is read as far as it fits.
     void GetDataToBuffer(void* buffer, int size, bool compressed) const;
     // A whole document as another element's text.
     void StoreElementAsData(const MXMLElement& document, bool compress);

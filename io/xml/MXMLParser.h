@@ -11,17 +11,18 @@ class MXMLElement;
 // holds nothing but blanks; the element is empty then.
 class MXMLParser {
 public:
-    // An element takes thirty times the memory of its shortest text.
+    // Bounds the memory that a document can claim: an element takes thirty times the size of its shortest markup.
     static constexpr int mostElements = 1'000'000;
 
-    // What follows the root's end. Whoever writes the document back refuses it, or it would be lost.
+    // What to do about input after the root element. Callers that write the document back refuse it, as it would be
+    // lost.
     enum class Rest { Unread, Refused };
 
     static bool ParseStream(MXMLElement& element, MStream& stream, Rest rest = Rest::Unread);
     static bool ParseFile(MXMLElement& element, const MString& path);
-    // Documents as they stand and zlib-compressed ones, from the stream's present position on.
+    // Parses a plain or a zlib-compressed document, from the stream's current position on.
     static bool ParseZLibOrPlain(MXMLElement& element, MStream& stream);
-    // For callers to whom blanks are no document.
+    // Raises the error for input without elements, for callers that don't accept blank input.
     [[noreturn]] static void ThrowNoElements();
 
 private:

@@ -13,7 +13,7 @@ public:
 
     MXMLElement* Next(); // null at the end, and from then on
     MXMLElement& GetElement() const; // the one that Next returned last
-    void RemoveCurrent(); // destroys it with everything below it; Next goes on behind it
+    void RemoveCurrent(); // destroys the current element and its subtree; Next continues after it
 
 private:
     // An element whose children are being visited, and which child is the present one.

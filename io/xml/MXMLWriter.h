@@ -13,7 +13,7 @@ public:
 
     static void Write(const MXMLElement& element, MStream& stream, Form form, const MString& encoding = "utf-8");
 
-    // A file that can't be written whole leaves the old one as it was.
+    // When writing fails, the old file stays as it was.
     static void SaveFile(const MXMLElement& element, const MString& path, Form form = Form::Indented);
     static void SaveZLib(const MXMLElement& element, MStream& stream);
     static void SaveZLibFile(const MXMLElement& element, const MString& path);

@@ -6,11 +6,11 @@
 
 // References such as "&lt;" and "&#10;", in XML and in the markup of labels.
 
-// Gives the text itself when it has no references, and otherwise what is in `decoded` then. A reference that isn't
-// known stays as it is.
+// Resolves references. Returns `text` itself when it has none, and otherwise a view of `decoded`, which receives the
+// result. Unknown references stay as they are.
 std::u16string_view DecodeXmlEntities(std::u16string_view text, std::u16string& decoded);
 
-// Whether a character needs a reference where it is not markup.
+// Whether a character has to be escaped in text and attribute values.
 constexpr bool HasXmlReference(char16_t c)
 {
     constexpr auto bit = [](char referenced) { return std::uint64_t(1) << referenced; };

@@ -12,7 +12,7 @@ struct MFileAttributes {
     bool link = false;
 };
 
-// Differs once a file has been written to or replaced. The numbers mean nothing else.
+// A stamp that changes when a file is written to or replaced. It is only good for comparing.
 struct MFileVersion {
     std::uint64_t identity = 0;
     std::uint64_t size = 0;
@@ -43,15 +43,15 @@ enum class MSystemFolder {
 // limit of 260 characters. Delivered paths never end with '/'.
 class MFileSystem {
 public:
-    // Whether the path names a place by itself: "C:/x" and "//server/x" on Windows, "/x" elsewhere.
+    // Absolute paths are "C:/x" and "//server/x" on Windows, "/x" elsewhere.
     static bool IsAbsolute(std::u16string_view path);
 
-    // Nothing when there is no such entry. A link that leads nowhere is an entry.
+    // Nothing when there is no such entry. A dangling link counts as an entry.
     static std::optional<MFileAttributes> GetAttributes(std::u16string_view path);
     // Gives std::errc::no_such_file_or_directory only when the file is known to be missing.
     static std::error_code GetVersion(std::u16string_view path, MFileVersion& version);
-    // The one path of an entry, whichever links lead to it or to its folder. The entry itself need not exist. Where the
-    // system can't tell, the path stays as it is.
+    // The canonical path of an entry, with all links resolved. The entry itself need not exist. Where the system can't
+    // tell, the path stays as it is.
     static std::u16string GetRealPath(std::u16string_view path);
     // Takes away write protection and everything else that keeps a file from being deleted.
     static std::error_code ClearAttributes(std::u16string_view path);
@@ -59,7 +59,7 @@ public:
     // Deletes a file, or a link of either kind without touching what it leads to.
     static std::error_code Delete(std::u16string_view path);
     static std::error_code MakeFolder(std::u16string_view path);
-    static std::error_code RemoveFolder(std::u16string_view path); // an empty one
+    static std::error_code RemoveFolder(std::u16string_view path); // the folder has to be empty
 
     // Fails when the new name is taken.
     static std::error_code Move(std::u16string_view from, std::u16string_view to);
@@ -73,7 +73,7 @@ public:
     static bool VolumeAnswers(std::u16string_view path);
 
     static std::error_code GetFolder(MSystemFolder kind, std::u16string& path);
-    // Tests put a folder of their own in place of UserData, and take it away again with null.
+    // For tests: redirects the UserData folder to `path`; null restores the real one.
     static void ReplaceUserData(const std::u16string* path);
     static std::error_code GetCurrentFolder(std::u16string& path);
 

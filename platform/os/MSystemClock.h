@@ -13,7 +13,7 @@ public:
     static MSystemTime GetUtc();
     static MSystemTime GetLocal();
 
-    // Tests put their own clock in place of the system's, and take it away again with null. Locks, threads and sockets
+    // For tests: Replace makes the clock show a given reading; null restores the real clock. Locks, threads and sockets
     // keep measuring their time-outs in real time.
     struct Reading {
         std::uint32_t milliseconds;

@@ -18,7 +18,7 @@ enum class MFileOrigin { Start, Current, End };
 // One open file, buffered, with 64-bit positions. Reading and writing may alternate freely.
 class MSystemFile {
 public:
-    // The file closes when this object dies; what Close would have reported is lost then.
+    // The destructor closes the file too, but any error that Close would have reported is lost then.
     std::error_code Open(std::u16string_view path, MFileMode mode);
     std::error_code Close();
     bool IsOpen() const { return stream != nullptr; }

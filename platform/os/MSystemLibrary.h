@@ -3,7 +3,7 @@
 #include <string_view>
 #include <system_error>
 
-// Another library of the system's own kind, loaded for as long as this object lives.
+// A dynamic library (DLL or shared object), loaded for as long as this object lives.
 class MSystemLibrary {
 public:
     MSystemLibrary() = default;
@@ -11,7 +11,7 @@ public:
     MSystemLibrary(const MSystemLibrary&) = delete;
     MSystemLibrary& operator=(const MSystemLibrary&) = delete;
 
-    std::error_code Open(std::u16string_view path); // an absolute one
+    std::error_code Open(std::u16string_view path); // the path has to be absolute
     bool IsOpen() const { return handle != nullptr; }
     void Close();
 

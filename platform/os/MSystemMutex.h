@@ -8,7 +8,7 @@ public:
     MSystemMutex();
     ~MSystemMutex();
 
-    // Milliseconds; below 0 without limit. False when the time has passed, or the system had no mutex left.
+    // The time-out is in milliseconds, negative for none. False when it has passed, or the mutex could not be created.
     bool Lock(int timeout = -1);
     void Unlock();
 

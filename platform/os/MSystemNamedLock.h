@@ -11,9 +11,9 @@ public:
     MSystemNamedLock() = default;
     MSystemNamedLock(const MSystemNamedLock&) = delete;
     MSystemNamedLock& operator=(const MSystemNamedLock&) = delete;
-    ~MSystemNamedLock(); // releases it, on the thread that took it
+    ~MSystemNamedLock(); // releases the lock; must run on the thread that took it
 
-    // Once for an object. The name is short and plain; the time-out, in milliseconds, gives std::errc::timed_out.
+    // Call it once per object, with a short, plain name. Gives std::errc::timed_out after `timeout` milliseconds.
     std::error_code Lock(const std::string& name, int timeout);
 
 private:

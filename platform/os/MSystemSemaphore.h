@@ -2,13 +2,13 @@
 
 #include <memory>
 
-// A counter that starts at 0. Waiting takes one from it, as soon as there is one.
+// A counting semaphore that starts at 0.
 class MSystemSemaphore {
 public:
     MSystemSemaphore();
     ~MSystemSemaphore();
 
-    // Milliseconds; below 0 without limit. False when the time has passed.
+    // The time-out is in milliseconds, negative for none. False when it has passed.
     bool Wait(int timeout = -1);
     void Release();
 

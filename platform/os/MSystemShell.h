@@ -5,7 +5,7 @@
 #include <string_view>
 #include <system_error>
 
-// What the user's desktop does for a program.
+// The desktop shell: opens files and addresses, and knows the paths of this library and its host.
 class MSystemShell {
 public:
     // Opens a program, a document or an address with the program that the system has for it. A program gets the
@@ -16,6 +16,6 @@ public:
 
     // The file that holds this very code: the plugin library when it is loaded as one.
     static std::u16string GetLibraryPath();
-    // The program that runs: the audio host.
+    // The path of the running executable, which is the audio host.
     static std::u16string GetProgramPath();
 };

@@ -43,7 +43,7 @@ public:
 
     // Sends everything, or fails; sent then tells how much went out.
     std::error_code Send(const void* source, std::size_t count, std::size_t& sent, int timeout);
-    // Delivers what has arrived, at least one byte. None without an error means that the peer has closed.
+    // Delivers what has arrived, at least one byte. Zero bytes without an error mean that the peer has closed.
     std::error_code Receive(void* destination, std::size_t count, std::size_t& received, int timeout);
 
 private:

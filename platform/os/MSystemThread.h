@@ -5,7 +5,7 @@
 
 enum class MThreadPriority { Idle, Lowest, Low, Normal, High, Highest, Critical };
 
-// One thread of the system. Destroying this object leaves the thread to itself.
+// A native thread. Destroying this object detaches the thread.
 class MSystemThread {
 public:
     using Body = int (*)(void* argument); // the result is the exit code
@@ -19,9 +19,10 @@ public:
     void Resume();
     std::error_code SetPriority(MThreadPriority priority);
 
-    // Leaves the thread to itself.
+    // Lets the thread run on without this object.
     void Detach();
-    // Milliseconds; below 0 without limit. True when the thread has ended; the object is empty again then.
+    // Waits for the thread to end, for `timeout` milliseconds or, if negative, without limit. True when it has ended;
+    // the object is then empty again.
     bool Wait(int timeout = -1, int* exitCode = nullptr);
 
 private:

@@ -18,10 +18,10 @@ struct MFourierPlan {
     const float* splitTwiddles = nullptr;
 };
 
-// The routines that gain from a newer processor. They are built twice from the same text, and the results differ only
-// in rounding.
+// The SIMD routines that gain from a newer processor. They are compiled twice from the same source, and the results
+// differ only in rounding.
 struct MKernels {
-    // Floats in a vector.
+    // The number of floats in a SIMD vector.
     int lanes;
     bool (*areFinite)(const float* source, int count);
     void (*multiply)(float* destination, const float* a, const float* b, int count);
@@ -35,10 +35,10 @@ struct MKernels {
     void (*inverseFourier)(const MFourierPlan& plan, float* data, float* work, float scale);
 };
 
-// For every x86-64 processor, and for those with AVX2 and FMA.
+// commonKernels run on every x86-64 processor; wideKernels need AVX2 and FMA.
 extern const MKernels commonKernels, wideKernels;
 
 bool CanUseWideKernels();
 
-// What all operations use: the best for this processor. Tests and benchmarks set it to compare.
+// The kernels in use, by default the best for this processor. Tests and benchmarks set them to compare the two.
 const MKernels*& ChosenKernels();

@@ -11,9 +11,9 @@ struct MBiquadCoefficients {
     double b0 = 1, b1 = 0, b2 = 0, a1 = 0, a2 = 0;
 };
 
-// What a section remembers of one channel, in transposed direct form II: y = b0 x + s1, s1 = b1 x - a1 y + s2,
-// s2 = b2 x - a2 y. It has the same meaning in every operation below, so that a section can go from fixed to moving
-// coefficients and back without a click.
+// The state of a section for one channel, in transposed direct form II: y = b0 x + s1, s1 = b1 x - a1 y + s2, s2 = b2 x
+// - a2 y. It has the same meaning in every operation below, so that a section can go from fixed to moving coefficients
+// and back without a click.
 struct MBiquadMemory {
     double s1 = 0, s2 = 0;
 };
@@ -26,7 +26,7 @@ struct MBiquadStage {
     const MBiquadCoefficients* oldCoefficients = nullptr;
     MBiquadMemory* oldMemory = nullptr;
 
-    // The second channel becomes the first.
+    // Advances the memory pointers to the next channel.
     void SkipChannel()
     {
         ++memory;
@@ -41,12 +41,13 @@ struct MBiquadStage {
 void ProcessBiquads(
     std::span<const MBiquadStage> stages, const float* const* in, float* const* out, int channelCount, int count);
 
-// The same in place, with a cross-fade in every stage that has an old section. The share is that of the new ones.
+// Like ProcessBiquads, in place. Every stage that has an old section cross-fades from it; `share` is the weight of the
+// new sections.
 void ProcessFadingBiquads(
     std::span<const MBiquadStage> stages, MRamp share, float* const* sound, int channelCount, int count);
 
-// The same for one section whose coefficients change from sample to sample: `coefficients` holds one set for each
-// sample.
+// Like ProcessBiquads, for one section whose coefficients change from sample to sample: `coefficients` holds one set
+// for each sample.
 void ProcessMovingBiquad(const MBiquadCoefficients* coefficients, MBiquadMemory* memory, const float* const* in,
     float* const* out, int channelCount, int count);
 

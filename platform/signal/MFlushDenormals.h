@@ -1,7 +1,7 @@
 #pragma once
 
-// While it lives, this thread's floating-point unit takes denormal numbers as zero: a filter that rings out would
-// otherwise run many times slower.
+// Sets flush-to-zero and denormals-are-zero on this thread for a scope: a filter that rings out would otherwise run
+// many times slower.
 class MFlushDenormals {
 public:
     MFlushDenormals();

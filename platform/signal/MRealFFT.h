@@ -12,15 +12,15 @@ public:
     MRealFFT() = default;
     explicit MRealFFT(int newSize) { Prepare(newSize); }
 
-    // A power of two from 128 to 2^20; throws std::invalid_argument for any other. Does nothing when the size is the
-    // same as before.
+    // Sets the size: a power of two from 128 to 2^20; throws std::invalid_argument for any other. Does nothing when the
+    // size is the same as before.
     void Prepare(int newSize);
     int GetSize() const { return plan.size; }
 
     void Forward(float* data);
-    // Gives the block back that Forward was given.
+    // The inverse of Forward, including the division by the size.
     void Inverse(float* data);
-    // Without the division by the size, times `scale`.
+    // The inverse transform, multiplied by `scale` instead of divided by the size.
     void InverseScaled(float* data, float scale);
 
 private:

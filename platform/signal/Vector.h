@@ -23,19 +23,19 @@ void VectorAddScaled(float* destination, const float* source, int count, float f
 // The larger or smaller of each pair.
 void VectorMaximum(float* destination, const float* a, const float* b, int count);
 void VectorMinimum(float* destination, const float* a, const float* b, int count);
-// Raises what is lower than `low`, then cuts what is higher than `high`.
+// Clamps to the range; where `low` exceeds `high`, `high` wins.
 void VectorClamp(float* buffer, int count, float low, float high);
 void VectorRaiseTo(float* buffer, int count, float low);
 void VectorLimitTo(float* buffer, int count, float high);
 
 float VectorSum(const float* source, int count);
 float VectorDotProduct(const float* a, const float* b, int count);
-// These need at least one value, otherwise they return 0.
+// Extremes of a block; 0 for an empty one.
 float VectorMaximum(const float* source, int count);
 float VectorMinimum(const float* source, int count);
 float VectorMaxAbs(const float* source, int count);
 
-// No value is infinite, and all are numbers.
+// Whether no value is infinite or NaN.
 bool VectorIsFinite(const float* source, int count);
 
 void VectorSquare(float* destination, const float* source, int count);

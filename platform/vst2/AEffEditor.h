@@ -24,7 +24,7 @@ class AEffEditor {
 public:
     virtual ~AEffEditor() = default;
 
-    // Also when the window can't be made: many hosts read the answer unchecked.
+    // Has to give a size even when the window can't be made: many hosts use the answer unchecked.
     virtual ERect getRect() = 0;
     virtual bool open(void* hostWindow) = 0;
     // The host destroys its window next: nothing of the plugin may still be inside when this returns.

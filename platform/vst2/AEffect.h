@@ -6,7 +6,7 @@ namespace Vst2 {
 
 struct AEffect;
 
-// The host's side of the conversation: effect, opcode, index, value, data, opt.
+// The callback into the host. Its arguments: effect, opcode, index, value, data, opt.
 using audioMasterCallback = std::intptr_t (*)(AEffect*, std::int32_t, std::int32_t, std::intptr_t, void*, float);
 
 enum EffectFlags : std::int32_t {
@@ -30,7 +30,7 @@ struct AEffect {
     std::int32_t numInputs;
     std::int32_t numOutputs;
     std::int32_t flags;
-    std::intptr_t resvd1; // The host's own, as the next: it may write them as early as its first callback.
+    std::intptr_t resvd1; // Both reserved fields are the host's, which may write them during its first callback.
     std::intptr_t resvd2;
     std::int32_t initialDelay;
     std::int32_t realQualities;

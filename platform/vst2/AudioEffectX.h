@@ -30,7 +30,7 @@ public:
 
     AEffect* getAeffect() { return &effect; }
 
-    // Sound. The first adds to the outputs, the second overwrites them; outputs may be the inputs.
+    // Audio. process adds to the outputs, processReplacing overwrites them; outputs may be the inputs.
     virtual void process(float** inputs, float** outputs, std::int32_t frames) = 0;
     virtual void processReplacing(float** inputs, float** outputs, std::int32_t frames) = 0;
     virtual bool processEvents(VstEvents&) { return false; }
@@ -46,7 +46,7 @@ public:
     virtual void getParameterDisplay(std::int32_t, ParameterText&) { }
     virtual void getParameterLabel(std::int32_t, ParameterText&) { }
 
-    // Identity and abilities: 1 yes, -1 no, 0 not known.
+    // Identity and abilities. canDo answers 1 for yes, -1 for no and 0 for unknown.
     virtual bool getEffectName(FixedText<char, 32>&) { return false; }
     virtual bool getVendorString(FixedText<char, 64>&) { return false; }
     virtual bool getProductString(FixedText<char, 64>&) { return false; }
@@ -94,7 +94,7 @@ private:
 
     audioMasterCallback host;
     std::unique_ptr<AEffEditor> editor;
-    ERect editorRect{}; // The host reads it after the call that asked for it.
+    ERect editorRect{}; // A member, because the host reads it after effEditGetRect has returned.
 };
 
 } // namespace Vst2

@@ -6,7 +6,7 @@ namespace Vst2 {
 
 enum EventType : std::int32_t { kVstMidiType = 1 };
 
-// How every event begins. Events of other types than MIDI have other sizes and bodies.
+// The header that all events share. Events of other types than MIDI have other sizes and bodies.
 struct VstEvent {
     std::int32_t type;
     std::int32_t byteSize;

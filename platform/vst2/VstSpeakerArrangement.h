@@ -10,8 +10,8 @@ enum SpeakerArrangementType : std::int32_t {
     kSpeakerArr80Music = 25,
 };
 
-// The head of the host's record. One record for each speaker follows, but hosts allocate fewer or more than the formal
-// eight, so nobody may look at those.
+// The header of the host's speaker arrangement. One record for each speaker follows, but hosts allocate fewer or more
+// than the formal eight, so nobody may look at those.
 struct VstSpeakerArrangement {
     std::int32_t type;
     std::int32_t numChannels;

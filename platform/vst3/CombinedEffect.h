@@ -5,8 +5,8 @@
 
 namespace Steinberg::Vst {
 
-// Processor and edit controller in one object. Hosts begin and end it through either interface, and each time both
-// halves have to follow.
+// Processor and edit controller in one object. Hosts initialize and terminate it through either interface, and each
+// time both halves have to follow.
 class CombinedEffect : public AudioEffect, public EditControllerEx1 {
 public:
     Result initialize(FUnknown* hostContext) override
@@ -21,7 +21,7 @@ public:
         return AudioEffect::terminate();
     }
 
-    // Both interfaces have these, with the same meaning here.
+    // IComponent and IEditController both declare these two; one implementation serves both.
     Result setState(IBStream* stream) override = 0;
     Result getState(IBStream* stream) override = 0;
 

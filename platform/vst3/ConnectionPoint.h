@@ -5,8 +5,8 @@
 
 namespace Steinberg::Vst {
 
-// Keeps the other side for as long as the two are connected. A combined object must not offer this: hosts would connect
-// it to itself, and it would never end.
+// Holds a reference to the peer while the two are connected. A combined processor and controller must not offer this
+// interface: hosts would connect it to itself, and it would never be released.
 class ConnectionPoint : public IConnectionPoint {
 public:
     Result connect(IConnectionPoint* other) override

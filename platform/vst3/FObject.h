@@ -39,7 +39,8 @@ public:
 private:
     ~FObject() = default;
 
-    // Each interface has its own address inside the object, so the pointer has to be converted before it is handed out.
+    // Finds the interface with this id among `Interface` and those it extends. Each has its own address inside the
+    // object, so the pointer is converted before it is handed out.
     template <typename Interface>
     static void* Find(Interface* object, const Uid& id)
     {

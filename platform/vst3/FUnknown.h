@@ -22,7 +22,8 @@ struct Uid {
     friend constexpr bool operator==(const Uid&, const Uid&) = default;
 };
 
-// The first two words are stored as one 32-bit and two 16-bit numbers of the processor, the others byte by byte.
+// Builds an identifier in COM's GUID layout: `a` as a little-endian 32-bit number, `b` as two 16-bit ones, and `c` and
+// `d` byte by byte.
 constexpr Uid MakeUid(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d)
 {
     const auto byte = [](std::uint32_t word, int index) { return static_cast<std::uint8_t>(word >> (8 * index)); };
@@ -30,8 +31,8 @@ constexpr Uid MakeUid(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::ui
         byte(c, 3), byte(c, 2), byte(c, 1), byte(c, 0), byte(d, 3), byte(d, 2), byte(d, 1), byte(d, 0) } };
 }
 
-// The root of all interfaces. An interface is an abstract class whose functions stand in the order of the binary
-// table: never reorder them, and never put a virtual function, above all a destructor, among them.
+// The root of all interfaces. An interface is an abstract class whose functions stand in vtable order: never reorder
+// them, and never add a virtual function, least of all a destructor.
 class FUnknown {
 public:
     static constexpr Uid iid = MakeUid(0x00000000, 0x00000000, 0xC0000000, 0x00000046);

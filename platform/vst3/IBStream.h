@@ -11,7 +11,7 @@ public:
 
     enum SeekMode : std::int32_t { kIBSeekSet, kIBSeekCur, kIBSeekEnd };
 
-    // The counts and the position may be left out.
+    // The pointers for the counts and the position may be null.
     virtual Result read(void* bytes, std::int32_t size, std::int32_t* bytesRead) = 0;
     virtual Result write(const void* bytes, std::int32_t size, std::int32_t* bytesWritten) = 0;
     virtual Result seek(std::int64_t offset, std::int32_t mode, std::int64_t* position) = 0;

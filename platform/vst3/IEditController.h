@@ -18,7 +18,7 @@ struct ParameterInfo {
     enum Flags : std::int32_t {
         kCanAutomate = 1,
         kIsReadOnly = 2,
-        kIsBypass = 0x10000, // One for each plugin.
+        kIsBypass = 0x10000, // At most one parameter of a plugin has this flag.
     };
 
     std::uint32_t id;

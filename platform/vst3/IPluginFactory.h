@@ -25,7 +25,7 @@ struct PClassInfo {
 };
 static_assert(sizeof(PClassInfo) == 116);
 
-// The later levels of the same record; only the character type tells them apart.
+// The extended class info, with 8-bit (PClassInfo2) or UTF-16 (PClassInfoW) texts.
 template <typename Unit>
 struct PClassInfoOf {
     Uid cid;
@@ -34,7 +34,7 @@ struct PClassInfoOf {
     FixedText<Unit, 64> name;
     std::uint32_t classFlags;
     FixedText<char, 128> subCategories;
-    FixedText<Unit, 64> vendor; // Empty: the factory's.
+    FixedText<Unit, 64> vendor; // Empty: the factory's vendor applies.
     FixedText<Unit, 64> version;
     FixedText<Unit, 64> sdkVersion;
 };

@@ -4,7 +4,7 @@
 
 namespace Steinberg {
 
-// Keeps an object of the other side alive. Pointers that come as arguments are only lent.
+// A counted reference to an interface. Pointers that come as arguments are only lent; keep them in one of these.
 template <typename Interface>
 class Reference {
 public:

@@ -2,8 +2,8 @@
 
 #include "core/text/MString.h"
 
-// How quantities read everywhere: in controls, meters, graphs and hosts.
-// Callers pass what is stored; the comments name its unit.
+// The texts of quantities, the same in controls, meters, graphs and hosts. Callers pass what is stored; the comments
+// name its unit.
 
 MString FormatPercents(double part); // 0.5 is "50.0%"
 MString FormatVolumeDecibels(double amplitude); // 1 is "0.00 dB", 0 is "silence"

@@ -2,7 +2,7 @@
 
 #include "values/descriptions/MEnumNames.h"
 
-// What the user wants editors to show values as.
+// The kind of control that the user prefers for values in editors.
 enum class MEditorMode { Sliders, Knobs, Buttons };
 
 template <>

@@ -9,13 +9,13 @@
 struct MEnumNames {
     std::span<const char* const> names;
     int fallback = 0; // the item of an empty or unknown name
-    int unchoosable = 0; // how many items at the end can be shown, but neither chosen nor read
-    const char* strictName = nullptr; // unknown names raise an error that calls the enumeration so
+    int unchoosable = 0; // how many items at the end can be shown, but neither chosen nor parsed
+    const char* strictName = nullptr; // if set, Parse raises for unknown names and uses this name in the error
 
     int Count() const { return static_cast<int>(names.size()) - unchoosable; }
     // Empty for an item outside the enumeration.
     MString Get(int item) const;
-    // Without regard to case and accents.
+    // Finds an item by its name, without regard to case and accents; `fallback` when there is none.
     int Parse(const MString& text) const;
 };
 

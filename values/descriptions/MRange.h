@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// The numbers that a setting may have, and where they lie on the way from 0 to 1 that hosts and controls know.
+// The range of a setting, and its mapping to the positions from 0 to 1 that hosts and controls use.
 struct MRange {
     double minimum = 0;
     double maximum = 1;
@@ -20,6 +20,6 @@ struct MRange {
         return maximum == minimum ? 0 : Unbend(ClampPosition((value - minimum) / (maximum - minimum)), scale);
     }
 
-    // Hosts send anything. "Not a number" becomes 0.
+    // Clamps a position to 0 to 1, since hosts send anything. NaN becomes 0.
     static double ClampPosition(double position) { return position > 0 ? std::min(position, 1.0) : 0; }
 };

@@ -5,7 +5,7 @@
 // How positions from 0 to 1 are spread over a range: the powers give its low end more room.
 enum class MScale { Linear = 1, Square = 2, FourthPower = 4 };
 
-// The part of the range that belongs to a position, and back.
+// Bend maps a position to the fraction of the range that it stands for; Unbend is its inverse.
 inline double Bend(double position, MScale scale)
 {
     if (scale == MScale::Linear)

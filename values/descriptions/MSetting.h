@@ -16,29 +16,29 @@ struct MSetting {
     enum class Kind { Real, Integer, Enumeration, Switch };
     enum class Written { UnlessDefault, Always };
 
-    const char* storedName = nullptr; // of the attribute; never changes
-    const char* label = nullptr; // beside its control
-    const char* hostName = nullptr; // null: hosts don't know it. Documents refer to parameters by it.
+    const char* storedName = nullptr; // the attribute's name in documents; never changes
+    const char* label = nullptr; // shown beside the setting's control
+    const char* hostName = nullptr; // the parameter's name for hosts and links; null if it is no parameter
 
     Kind kind = Kind::Real;
-    MRange range = {}; // an enumeration has that of its items
+    MRange range = {}; // ignored for an enumeration, whose items give the range
     double defaultValue = 0;
     const MEnumNames& (*items)() = nullptr; // of an enumeration
 
-    // Shows and reads the value. Without one, the format shows a number.
+    // Formats and parses the value. Without a handler, `format` shows it as a number.
     const MValueTextHandler* text = nullptr;
     const char* format = "{0}";
-    // What documents hold instead of the plain number or the item's name.
+    // If set, documents hold this handler's text instead of the plain number or the item's name.
     const MValueTextHandler* storedText = nullptr;
 
     Written written = Written::UnlessDefault;
-    // What a document without the attribute means, if that is something else than the default or, for a setting that
-    // is always written, than "as it is".
+    // The value to load when the attribute is missing. If unset, that is the default, or the current value for a
+    // setting that is always written.
     std::optional<double> missing = {};
 
     const char* help = ""; // styled text
 
-    // Each gives a possible value or position, whatever it is given.
+    // These three give a valid value or position for any input.
     double Clamp(double value) const;
     double ValueAt(double position) const { return Clamp(GetRange().ValueAt(position)); }
     double PositionOf(double value) const { return GetRange().PositionOf(value); }
@@ -49,6 +49,6 @@ struct MSetting {
     // Understands what GetText shows. Nothing when the text names no value.
     std::optional<double> Parse(const MString& typed) const;
 
-    // Saves the value and gives nothing, or gives the one that it has loaded, which is in its range.
+    // When saving, writes `value` and returns nothing. When loading, returns the stored value, clamped to the range.
     std::optional<double> StoreValue(const MXMLDocument& document, double value) const;
 };

@@ -5,7 +5,7 @@
 
 #include <type_traits>
 
-// The way from a record to one of its fields, member by member: MField<&BandPoint::dynamics, &Dynamics::attack>.
+// The path from a record to one of its fields, member by member: MField<&BandPoint::dynamics, &Dynamics::attack>.
 template <auto... members>
 struct MField {
     static constexpr auto& Of(auto& record) { return (record.*....*members); }
@@ -42,7 +42,7 @@ public:
     {
     }
 
-    // The same setting, with a text in editors that depends on the rest of the record.
+    // WithText gives a copy of the setting whose text in editors depends on the rest of the record.
     using Formatter = MString (*)(const Record&, double value);
     using Parser = std::optional<double> (*)(const Record&, const MString& typed);
     constexpr MSettingOf WithText(Formatter newFormatter, Parser newParser) const
@@ -105,7 +105,7 @@ private:
     Parser parser = nullptr;
 };
 
-// The same for a whole table: a list of pointers to the settings of a record.
+// Reset or store all settings of a record. The table is a list of pointers to their descriptions.
 void ResetSettings(const auto& table, auto& record)
 {
     for (const auto* setting : table)

@@ -18,8 +18,8 @@ private:
     std::optional<double> (*parse)(const MString& text);
 };
 
-// The units in which values and parameters are shown and typed. What one of them shows, it also understands; the unit
-// may be left out. Named after what is stored.
+// The text handlers for each unit. Each parses what it shows, with or without the unit. The comments say what the
+// stored number is.
 extern const MTextCallback PercentTextCallback; // a part: 0.5 is 50%
 extern const MTextCallback MillisecondsTextCallback; // seconds
 extern const MTextCallback TimeOrAutoTextHandler; // seconds, where 0 leaves the choice to the system
@@ -29,10 +29,10 @@ extern const MTextCallback AmplitudeDecibelTextCallback; // amplitude factor
 extern const MTextCallback SqrtAmplitudeDecibelTextCallback; // square root of an amplitude factor
 extern const MTextCallback PanTextCallback; // -1 (left) to 1 (right)
 extern const MTextCallback DegreesTextCallback; // turns
-extern const MTextCallback SignalGeneratorShapeTextCallback; // number of a shape, with the share of the next
+extern const MTextCallback SignalGeneratorShapeTextCallback; // shape number; a fraction blends in the next
 extern const MTextCallback MIDINoteTextCallback; // 0 to 127
 extern const MTextCallback QTextCallback; // width of a band, 0 to 1
-extern const MTextCallback ExactQTextCallback; // the same with all decimals
+extern const MTextCallback ExactQTextCallback; // the width of a band, with all decimals of its Q
 extern const MTextCallback SwitchTextCallback; // 0 or 1
 
 // The number at the start of a text, if there is one.

@@ -21,14 +21,14 @@ struct MColor {
     std::uint8_t red = 0;
     std::uint8_t alpha = 0; // 255 is opaque
 
-    // 0xRRGGBB.
+    // From 0xRRGGBB; the colour is opaque.
     static constexpr MColor FromRGB(std::uint32_t rgb) { return FromARGB(rgb).WithAlpha(255); }
-    // 0xAARRGGBB.
+    // From 0xAARRGGBB.
     static constexpr MColor FromARGB(std::uint32_t argb) { return std::bit_cast<MColor>(argb); }
     constexpr std::uint32_t ToARGB() const { return std::bit_cast<std::uint32_t>(*this); }
     constexpr MColor WithAlpha(std::uint8_t other) const { return { blue, green, red, other }; }
 
-    // "RRGGBBAA". A text of any other length is "RRGGBB" and opaque; a channel that can't be read is 0.
+    // Parses "RRGGBBAA". A text of any other length is "RRGGBB" and opaque; a channel that can't be read is 0.
     static MColor FromHexString(const MString& text);
     MString ToHexString() const;
 

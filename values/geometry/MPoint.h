@@ -1,6 +1,6 @@
 #pragma once
 
-// A place in pixels: x grows to the right, y downwards. Also the way from one place to another.
+// A place in pixels: x grows to the right, y downwards. Also used for offsets.
 template <typename Number>
 struct MPointT {
     Number x = 0;

@@ -15,7 +15,7 @@ struct MRect {
         return { position.x, position.y, size.width, size.height };
     }
     static constexpr MRect OfSize(MSize size) { return At({}, size); }
-    // All four edges belong to it.
+    // All four edges are inclusive.
     static constexpr MRect FromEdges(int left, int top, int right, int bottom)
     {
         return { left, top, right - left + 1, bottom - top + 1 };
@@ -36,16 +36,17 @@ struct MRect {
     constexpr bool Intersects(const MRect& other) const { return !Intersected(other).IsEmpty(); }
 
     constexpr MRect Moved(MPoint by) const { return At(Position() + by, Size()); }
-    // By as little as it takes. Of one that is too large, the top left corner is inside.
+    // The rectangle moved into the area by the shortest distance. If it is too large, its top left corner ends up
+    // inside.
     constexpr MRect MovedInto(const MRect& area) const
     {
         return { std::max(area.left, std::min(left, area.Right() + 1 - width)),
             std::max(area.top, std::min(top, area.Bottom() + 1 - height)), width, height };
     }
-    // On every side; negative amounts enlarge.
+    // The rectangle inset on every side; negative amounts enlarge it.
     constexpr MRect Shrunk(int x, int y) const { return { left + x, top + y, width - 2 * x, height - 2 * y }; }
 
-    // MRect{} when they have nothing in common.
+    // The intersection; MRect{} when there is none.
     constexpr MRect Intersected(const MRect& other) const
     {
         const int x = std::max(left, other.left);
@@ -55,7 +56,7 @@ struct MRect {
         return right < x || bottom < y ? MRect{} : FromEdges(x, y, right, bottom);
     }
 
-    // The smallest that holds both; empty ones don't count.
+    // The bounding rectangle of both; an empty rectangle is ignored.
     constexpr MRect United(const MRect& other) const
     {
         if (IsEmpty() || other.IsEmpty())

@@ -9,7 +9,7 @@ struct MSize {
 
     constexpr bool IsEmpty() const { return width <= 0 || height <= 0; }
 
-    // Width and height each on their own.
+    // These clamp width and height independently.
     constexpr MSize AtLeast(MSize least) const
     {
         return { std::max(width, least.width), std::max(height, least.height) };

@@ -21,8 +21,8 @@ public:
     {
     }
 
-    // The one entrance of new values: what is outside of 0 to 1 is clamped, "not a number" is ignored.
-    // A silent change notifies nobody.
+    // Every new value comes in through here: it is clamped to 0 to 1, and NaN is ignored. A silent change notifies
+    // nobody.
     void SetValue(int index, double value, bool silent = false);
     void SetValueIfChanged(int index, double value, bool silent = false);
     virtual double GetValue(int /*index*/) const { return 0; }
@@ -32,26 +32,26 @@ public:
     virtual MString GetName(int /*index*/) const { return {}; }
     virtual MString GetGroupName(int /*index*/) const { return groupName; }
     virtual MString GetUnits(int /*index*/) const { return {}; }
-    // What stored documents know the parameter by: prefix, group and name.
+    // The identifier by which documents refer to the parameter: prefix, group and name.
     MString GetID(int index) const;
 
-    // Texts of the present value and of any other; the value that a text means.
+    // The text of the current value, the text of a given value, and the value that a typed text stands for.
     virtual MString GetValueText(int /*index*/) const { return {}; }
     virtual MString GetValueTextFrom01(int /*index*/, double /*value*/) const { return {}; }
     virtual double ParseText(int /*index*/, const MString& text) const { return text.ToDouble(); }
 
-    // Parameters that the plugin moves evenly through a block instead of letting them jump. While a parameter is
-    // interpolating, the sound uses the ramp's value. An adapter that keeps it apart from the value that was set goes
-    // on showing that one, also to editors and documents.
+    // Interpolated parameters are ramped through a block instead of jumping. During a ramp the sound uses the value
+    // given to SetRampValue. An adapter that stores it separately keeps reporting the target value to hosts, editors
+    // and documents.
     virtual bool IsInterpolated(int /*index*/) const { return false; }
     virtual void SetInterpolating(int /*index*/, bool /*on*/) { }
     virtual void SetRampValue(int index, double value) { StoreValue(index, value, true); }
 
-    // Window thread: the editor was built; values have changed.
+    // Called on the window thread: ConnectEditor when the editor has been built, UpdateEditor when values have changed.
     virtual void ConnectEditor() { }
     virtual void UpdateEditor() { }
 
-    // Moves every parameter by up to `amount`, silently; from 1 on the old values don't count.
+    // Randomize moves every parameter at random by up to `amount`, silently; from 1 on it ignores the old values.
     virtual bool IsRandomizable() const { return true; }
     virtual void Randomize(double amount);
 
@@ -59,7 +59,7 @@ public:
     void SendAutomation(int index) const;
     void SendAllAutomation() const;
     void SendAutomationValue(int index, double value) const;
-    // Also reaches hosts that ignore a value they already have.
+    // Sends a slightly different value first, for hosts that ignore a value they already have.
     void SendAutomationValueWithChange(int index, double value) const;
 
     // Filled by whoever adds the adapter to a plugin.
@@ -73,7 +73,7 @@ public:
     const int count;
     int firstIndex = 0;
 
-    // The plugin's note that UpdateEditor has to be called.
+    // Set by the plugin when UpdateEditor has to be called.
     std::atomic<bool> editorOutOfDate = false;
 
 protected:

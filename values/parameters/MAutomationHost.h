@@ -5,9 +5,9 @@ class MAutomationAdapter;
 // What automation adapters need of the plugin that holds them.
 class MAutomationHost {
 public:
-    // The index counts over all parameters of the plugin.
+    // Tells the host a new value. `index` is the parameter's number in the whole plugin.
     virtual void SendAutomationToHost(int index, double value) = 0;
-    // Has UpdateEditor called on the window thread, soon and once.
+    // Asks for one call of the adapter's UpdateEditor, soon, on the window thread.
     virtual void NeedUpdateEditor(MAutomationAdapter& adapter) = 0;
 
 protected:

@@ -41,16 +41,17 @@ struct MPluginParameter {
         MShared<bool> value;
     };
 
-    // A group opens a part of the table that ends before the next group. It may have a switch, which lives elsewhere.
+    // A group starts a section of the table that ends before the next group. It may have a switch, which lives
+    // elsewhere.
     struct GroupValue {
         bool defaultValue = false;
         MShared<bool>* value = nullptr;
-        // For its panel in the editor. The effect owns both.
+        // Icon and presets for the group's panel in the editor. The effect owns both.
         const MBitmap* icon = nullptr;
         MPresetManager* presets = nullptr;
     };
 
-    // What the automatic editor does with the parameter. Lists have an entry for sliders, knobs and buttons each.
+    // What the automatic editor does with the parameter. The arrays are indexed by MEditorMode.
     struct Appearance {
         bool boldLabel = false;
         bool hidden = false;
@@ -62,7 +63,7 @@ struct MPluginParameter {
         bool advancedEditor = false;
         int columns[3] = {};
         int moves[3] = {};
-        // Other controls than those that the kind has as a rule
+        // Alternatives to the usual control for the parameter's kind.
         bool switcher = false; // for an integer
         bool selector = false; // for an enumeration
         bool switchButton = false; // for a switch
@@ -70,7 +71,7 @@ struct MPluginParameter {
     };
 
     MPluginParameter() = default;
-    // The value of a setting that is a real number or a switch, at its default.
+    // Makes the parameter for a setting that is a real number or a switch. It starts at the default.
     explicit MPluginParameter(const MSetting& setting);
 
     // Each sets the kind, the range, the default, and the value to the default.
@@ -94,15 +95,16 @@ struct MPluginParameter {
     MString GetValueTextAt(double position) const;
     double ParseText(const MString& text) const;
 
-    // Moves the value by up to `amount` of its range; from 1 on, the old value doesn't count.
-    // Parameters that are not randomizable only move when forced.
+    // Moves the value at random by up to `amount` of its range; from 1 on, the old value is ignored. Parameters that
+    // are not randomizable only move when forced.
     void Randomize(double amount, bool force = false);
     void ClampValue();
     // Takes over kind, names, texts and the present value, not the range.
     void CopyValue(const MPluginParameter& source);
 
-    // One attribute of the element: "parameter" and the identifier. The compact name leaves out a number at its end, so
-    // that the same parameter of another band can load it. Loading without the attribute gives the default.
+    // Save and load the value as one attribute, named "parameter" plus the identifier. The compact name leaves out a
+    // number at its end, so that the same parameter of another band can load it. Loading without the attribute gives
+    // the default.
     void Save(MXMLElement& element, bool compactName = false) const;
     void Load(const MXMLElement& element, bool compactName = false);
 
@@ -113,20 +115,20 @@ struct MPluginParameter {
     MString category; // where hosts and parameter selectors list it
     MString subcategory;
 
-    // Shows and reads the value. Without one, the format shows it: "{+0.2} dB".
+    // Formats and parses the value. Without a handler, displayFormat shows it: "{+0.2} dB".
     const MValueTextHandler* textHandler = nullptr;
     MString displayFormat;
 
     bool automatable = true; // hosts know the parameter
-    bool updateAfterChange = true; // the effect has to prepare itself anew before it processes on
+    bool updateAfterChange = true; // a change makes the effect apply its parameters before the next block
     bool randomizable = true;
     bool interpolated = false; // a real or integer parameter is led to a new value in a ramp
     bool wholeNumbers = false; // a real parameter is randomised to whole numbers
     bool endsGroup = false; // this and the following parameters belong to no group
-    bool isGain = false; // the one that gain meters and gain matching move
+    bool isGain = false; // the parameter that gain meters and gain matching move
     Appearance appearance;
 
-    // Which of them counts, the kind tells.
+    // `kind` says which of these is in use.
     RealValue real;
     IntegerValue integer;
     EnumerationValue enumeration;

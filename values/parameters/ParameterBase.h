@@ -7,7 +7,7 @@
 // A parameter from the table of an effect.
 class ParameterBase : public ParameterMainBase {
 public:
-    // `panel` is where the panel stands while an editor is open.
+    // `panel` refers to the pointer that holds the editor's parameter panel, which is null while no editor is open.
     ParameterBase(MPluginParameter& record, int recordIndex, MParameterOwner& effect, MParameterPanel* const& panel,
         MString sectionName = {})
         : ParameterMainBase(record, std::move(sectionName))

@@ -14,9 +14,9 @@ public:
 
     void UpdateEditor() override;
 
-    // At once, on the thread of the change, and also after silent ones.
+    // Called at once on the thread that makes a change, also a silent one.
     std::function<void()> onChangeNow;
-    // On the window thread, soon after the change.
+    // Called on the window thread soon after a change.
     std::function<void()> onChange;
 
 protected:

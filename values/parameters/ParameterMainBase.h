@@ -3,7 +3,7 @@
 #include "values/parameters/MAutomationAdapter.h"
 #include "values/parameters/MPluginParameter.h"
 
-// One parameter record as hosts reach it. Who has to know of a change is up to the classes below.
+// The automation adapter for one parameter record. Subclasses decide who is notified of a change.
 class ParameterMainBase : public MAutomationAdapter {
 public:
     double GetValue(int) const override { return record.GetPosition(); }
@@ -11,7 +11,7 @@ public:
     Type GetType(int index) const override;
 
     MString GetName(int) const override { return record.name; }
-    // The group of the plugin, the category of the record and the section of the effect's table.
+    // Joins the adapter's group name, the record's category and the section of the effect's table.
     MString GetGroupName(int index) const override;
 
     MString GetValueText(int) const override { return record.GetValueText(); }

@@ -5,7 +5,7 @@
 
 constexpr int fileIconSize = 16; // in rows and menus, at 100 %
 
-// No larger than the size. For a folder it is the PNG file ".directoryicon" in it or in the nearest folder above that
-// has one; otherwise the system's icon. Empty when there is neither. It may take a millisecond, so rows ask when they
-// are first drawn.
+// The icon of a file or folder, no larger than `size`. For a folder it is the PNG file ".directoryicon" in it or in the
+// nearest folder above that has one; otherwise the system's icon. Empty when there is neither. It may take a
+// millisecond, so rows ask when they are first drawn.
 MBitmap GetFileIcon(const MString& path, int size);

@@ -24,14 +24,16 @@ public:
     void SetRootPath(const MString& path, MNotify notify = MNotify::No);
     MString GetCurrentPath() const;
 
-    // Paths from the root. These two go as far as the folders exist, and only the first may give null then.
+    // Both take a path from the root and follow it as far as its folders exist. With Match::Whole, FindItemByPath gives
+    // null when that isn't to the end.
     enum class Match { Whole, Closest };
     MDirectoryTreeDynamic* FindItemByPath(const MString& path, Match match) const;
     void SelectPath(const MString& path, MNotify notify = MNotify::No);
 
-    // The commands; a tree of all drives gets buttons for the user's folders and the drives, too.
+    // Adds the buttons for the commands below. A tree of all drives also gets buttons for the user's folders and
+    // drives.
     void AddActionButtons(MLayout* row = nullptr, MActionButtons look = MActionButtons::Normal);
-    // They ask first, and raise what fails. The root and the drives are neither renamed nor deleted.
+    // The commands. They ask the user first, and raise on failure. The root and the drives can't be renamed or deleted.
     void CreateFolder(const MOnClickParams& = {});
     void RenameFolder(const MOnClickParams& = {});
     void DeleteFolder(const MOnClickParams& = {});

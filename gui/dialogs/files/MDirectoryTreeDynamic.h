@@ -18,7 +18,7 @@ public:
     bool IsFile() const { return kind == Kind::File; }
     MString GetPath() const;
     MString GetRelativePath() const; // from the root
-    // Of that very name, or else of one that differs in case or accents.
+    // The child with exactly that name, or else one whose name differs only in case or accents.
     MDirectoryTreeDynamic* FindChild(const MString& wanted);
     void ForgetChildren();
 
@@ -40,7 +40,7 @@ private:
     const Options options;
     const Kind kind;
     bool loaded = false;
-    // Both ask the disk, and so wait until the row is drawn.
+    // Both need disk access, so they are computed only when the row is drawn.
     mutable std::optional<bool> hasNoSubfolders;
     mutable std::unique_ptr<MContentData> content;
 };

@@ -19,12 +19,12 @@ public:
         MString title = {};
         Purpose purpose = Purpose::Open;
         MFileTypeFilters types = {}; // saving appends the extension of a type that has only one
-        MString folder = {}; // to begin with, where it remembers none
-        MString root = {}; // that the user can't leave
+        MString folder = {}; // the first folder, unless the dialog remembers one
+        MString root = {}; // the user can't leave this folder
         MFileSelectorOptions selector = {};
     };
 
-    // Modal. The full path, or nothing when the user cancels.
+    // Shows the dialog modally. Returns the full path, or nothing when the user cancels.
     static std::optional<MString> Choose(const Setup& setup);
 
     explicit MFileDialog(const Setup& setup);
@@ -37,9 +37,10 @@ public:
     MString GetFileName() const;
     MString GetFilePath() const;
 
-    // Before it is shown: whether what it remembers then takes the place of this.
+    // For calls before the dialog is shown: whether the remembered folder or name replaces the one given here.
     enum class Remembered { Wins, Ignored };
-    void GoToFolder(const MString& path, Remembered remembered = Remembered::Wins); // says so when there is none
+    // Shows an error when there is no such folder.
+    void GoToFolder(const MString& path, Remembered remembered = Remembered::Wins);
     void SetFileName(const MString& fileName, Remembered remembered = Remembered::Wins);
 
     bool SaveState(MXMLElement& element) const override;

@@ -17,7 +17,7 @@ public:
     explicit MFileListBox(MControl* parent, MString name = {});
     MFileListBox(MControl* parent, MString name, Shows shows);
 
-    // Raises when there is no such folder, and is empty then.
+    // Shows a folder's files. Raises, and leaves the list empty, when there is no such folder.
     void ListDirectory(const MString& path, const MFileTypeFilters& newFilters = {});
     const MString& GetDirectory() const { return directory; }
 
@@ -27,7 +27,7 @@ public:
     void SelectByName(const MString& fileName); // without notifying; does nothing when there is no such row
 
     void AddActionButtons(MLayout* row = nullptr, MActionButtons look = MActionButtons::Normal);
-    // They ask first, and raise what fails.
+    // The commands. They ask the user first, and raise on failure.
     void RenameSelected(const MOnClickParams& = {});
     void DeleteSelected(const MOnClickParams& = {});
 

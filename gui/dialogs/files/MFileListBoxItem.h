@@ -8,7 +8,7 @@ public:
     MString GetText() const override { return fileName; }
     MContentData GetContent(bool current) const override;
 
-    MString folder; // that it is in
+    MString folder; // the folder that holds the entry
     MString fileName;
     MString displayText;
     bool isFolder = false;

@@ -15,11 +15,11 @@ struct MFileSelectorOptions {
     ListIcons listIcons = ListIcons::UnlessOneExtension;
 };
 
-// A directory tree beside the files of its current folder. It posts onNotify when the user has chosen another of
-// either.
+// A directory tree beside the files of its current folder. It posts onNotify when the user has chosen another folder or
+// file.
 class MFileSelector : public MPanel {
 public:
-    // With a root, which is created if need be, it shows nothing outside that folder.
+    // Given a root folder, which is created if need be, the selector shows nothing outside it.
     explicit MFileSelector(MControl* parent, MString name = {}, const MString& root = {}, MFileTypeFilters filters = {},
         const MFileSelectorOptions& selectorOptions = {});
 
@@ -30,11 +30,11 @@ public:
     MString GetCurrentFolder() const { return tree->GetCurrentPath(); }
     MString GetSelectedFileName() const { return list->GetSelectedFileName(); }
 
-    // None of these notifies.
+    // These three don't post onNotify.
     void Refresh(const MString& nameToSelect = {});
     void SelectByName(const MString& fileName) { list->SelectByName(fileName); }
     void SetPath(const MString& pathFromRoot, const MString& nameToSelect = {});
-    // A path as a user types it: a full one, or one from the root. False when there is no such folder to be shown.
+    // Goes to a path as a user types it: a full one, or one from the root. False when there is no such folder to show.
     bool GoToFolder(const MString& typedPath);
     void SetFilters(MFileTypeFilters newFilters);
 
@@ -43,9 +43,9 @@ public:
     void WriteHelp(MXMLElement& help) const override;
     void LoadState(const MXMLElement& element) override;
 
-    // Posted.
+    // These events are posted.
     MEvent<MOnNotifyParams> onDirectoryChange;
-    MEvent<MOnNotifyParams> onFileClick; // also on the current row
+    MEvent<MOnNotifyParams> onFileClick; // also for a click on the current row
     MEvent<MOnNotifyParams> onFileActivate; // by a double click
 
 private:

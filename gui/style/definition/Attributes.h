@@ -5,15 +5,15 @@
 
 class MXMLElement;
 
-// The attributes of a style definition. What is absent gives the default, and what is no number 0. Definitions are
-// foreign data, so numbers are limited to what sums and products of a few of them can't overflow.
+// Readers for the attributes of a style definition. A missing attribute gives the default, and text that is no number
+// 0. Definitions are foreign data, so numbers are limited to what sums and products of a few of them can't overflow.
 int ParseInteger(const MString& text);
 int ReadInteger(const MXMLElement& element, const MString& name, int absent = 0);
 double ReadNumber(const MXMLElement& element, const MString& name, double absent = 0);
 std::uint8_t ReadByte(const MXMLElement& element, const MString& name, std::uint8_t absent = 0); // the low 8 bits
 bool ReadFlag(const MXMLElement& element, const MString& name, bool absent = false);
 
-// Here an empty attribute is as good as none.
+// For these an empty attribute counts as missing.
 MColor ReadColor(const MXMLElement& element, const MString& name, MColor absent);
 int ReadEnumItem(const MXMLElement& element, const MString& name, const MEnumNames& names, int absent);
 

@@ -17,7 +17,7 @@ struct MStyleScale {
     int ResizeX(int size) const { return Truncate(size * x); }
     int ResizeY(int size) const { return Truncate(size * y); }
 
-    // A little larger is not worth the blur.
+    // Whether icons are scaled at all. A small enlargement isn't worth the blur.
     bool ScalesIcons() const { return std::min(x, y) < 1 || (all ? std::min(x, y) : std::max(x, y)) >= 1.5; }
     double GetPictureZoom() const { return all && ScalesIcons() ? std::min(x, y) : 1; }
     int Zoom(int measure) const { return int(std::lround(measure * GetPictureZoom())); }

@@ -20,12 +20,13 @@ public:
     const MMainColors& GetMainColors() const { return mainColors; }
     const MStyleScale& GetScale() const { return scale; }
 
-    // Each scaled by its rule in MStyleScale. A name that the resources lack gives one transparent pixel.
+    // These load a picture scaled by its rule in MStyleScale. A name that the resources lack gives one transparent
+    // pixel.
     MBitmap LoadIcon(const MString& id) const;
     MBitmap LoadPicture(const MString& id) const;
     MBitmap LoadFrame(const MString& id) const;
 
-    // An attribute in pixels that stands in proportion to pictures.
+    // Reads a measure in pixels that scales along with the pictures.
     int ReadMeasure(const MXMLElement& element, const MString& name, int absent = 0) const;
 
 private:

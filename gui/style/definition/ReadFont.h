@@ -5,5 +5,6 @@
 
 class MStyleSource;
 
-// From the definition's element "fonts": the first of the font's faces that is installed, else its resource.
+// Reads a font from the definition's element "fonts": the first of the font's faces that is installed, else its
+// resource.
 MFont ReadFont(const MStyleSource& source, MStdFont id);

@@ -10,5 +10,5 @@ struct MButtonImages {
     }
 
     MImageStates body;
-    MPoint contentMove; // while the button is pressed or switched on
+    MPoint contentMove; // the content's shift while the button is pressed or switched on
 };

@@ -11,5 +11,5 @@ struct MCaptionStyle {
     MImageStates images;
     MCaptionLayout layout;
     bool backgroundUnderCaption = false; // the body begins below the bar, and not behind it
-    bool fillsBar = false; // else the images are as high as they say themselves
+    bool fillsBar = false; // the images fill the bar; otherwise they keep their own height
 };

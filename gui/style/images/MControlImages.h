@@ -17,7 +17,7 @@ struct MBaseDefinition;
 struct MControlImages {
     // Raises when something that is required is missing or damaged.
     void Read(const MStyleSource& source);
-    // No control is smaller than its images need.
+    // Raises the default and minimal sizes of controls to what their images need.
     void ExtendControlSizes(MBaseDefinition& base) const;
 
     // Null for the types that can't have a caption.
@@ -28,8 +28,8 @@ struct MControlImages {
 
     MPanelImages window;
     MPanelImages panel;
-    MPanelImages control; // lists and trees too
-    MPanelImages edit; // switchers too
+    MPanelImages control; // also for lists and trees
+    MPanelImages edit; // also for switchers
     MPanelImages menu;
     MButtonImages button;
     MButtonImages defaultButton; // only its pictures count

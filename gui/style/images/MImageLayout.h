@@ -3,9 +3,10 @@
 #include "gui/draw/MBitmapFill.h"
 #include "gui/style/definition/MStyleSource.h"
 
-// How a picture is cut in nine, and how much it takes of the main colours.
+// A picture's nine-slice layout, and how strongly the main colours tint it.
 struct MImageLayout {
-    // What the element doesn't say stays as it is: sets hand their layout down to states, and states to pictures.
+    // Attributes that the element lacks keep their values: sets pass their layout down to states, and states to
+    // pictures.
     void Read(const MXMLElement& element);
     void Colorize(MBitmap& bitmap, const MMainColors& mainColors) const;
     MColor Colorize(MColor color, const MMainColors& mainColors) const;
@@ -16,5 +17,5 @@ struct MImageLayout {
     MBitmapFill verticalFill = MBitmapFill::Stretch;
     MBitmapFill centerFill = MBitmapFill::Stretch;
     std::array<std::uint8_t, 4> mainColorStrengths{};
-    bool colorizeWithSaturation = true; // else only with the hue
+    bool colorizeWithSaturation = true; // otherwise only the hue is changed
 };

@@ -11,7 +11,7 @@ class MImageStates {
 public:
     MImageStates() { images[State::Normal].emplace(); }
     MImageStates(const MXMLElement& element, const MStyleSource& source);
-    // From the required child of that name.
+    // Reads the child element of that name, which is required.
     MImageStates(const MXMLElement& parent, const MString& name, const MStyleSource& source);
 
     MStateImage& GetNormal() { return *images[State::Normal]; }
@@ -21,7 +21,7 @@ public:
 
     void Paint(MDrawer& drawer, const MRect& area, MDrawState state) const;
 
-    // These count in the set that is a control's body.
+    // These are used only when the set is a control's body.
     MSize border;
     MPoint contentOffset;
 

@@ -10,6 +10,6 @@ struct MItemSelectionImages {
         selected = MImageStates(element, "selecteditem", source);
     }
 
-    MImageStates highlighted; // over the selection
+    MImageStates highlighted; // painted over the selection
     MImageStates selected;
 };

@@ -15,5 +15,5 @@ struct MNeedle {
 
     MColor color;
     std::uint8_t disabledAlpha;
-    double from, to, width; // parts of the dial's radius
+    double from, to, width; // fractions of the dial's radius
 };

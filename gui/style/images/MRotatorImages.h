@@ -17,7 +17,7 @@ struct MRotatorImages {
     MImageStates pointer;
     std::optional<MNeedle> needle;
     MImageStates plate; // lies over a whole knob, and gives it its size; its height is kept free below a rotator
-    double baseAngle = 0.785398; // between straight down and each end of the pointer's way
+    double baseAngle = 0.785398; // radians between straight down and each end of the pointer's travel
     double pointerRatio = 0.5; // of the dial's radius
 
 private:

@@ -5,7 +5,7 @@
 
 struct MScrollBarImages {
     void Read(const MXMLElement& element, const MStyleSource& source);
-    // The height of the thumb's image, in both directions.
+    // The thumb's minimal length: the height of its image, for both orientations.
     int GetMinimalThumb() const { return thumb.GetNormal().fill.size.height; }
     void Paint(const MControlLook& control, MDrawer& drawer) const;
 

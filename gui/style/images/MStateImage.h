@@ -7,9 +7,9 @@
 struct MStateImage {
     void Read(const MXMLElement& element, const MStyleSource& source, MImageLayout layout, MFillDescription defaults);
 
-    // What a control needs at least to show it.
+    // The least size that a control needs to show this state.
     MSize GetNaturalSize() const;
-    // Of the first picture; nothing without one.
+    // The size of the first picture; empty without one.
     MSize GetPictureSize() const { return images.empty() ? MSize{} : images.front().bitmap.GetSize(); }
 
     void Paint(MDrawer& drawer, const MRect& area, std::uint8_t alpha) const;

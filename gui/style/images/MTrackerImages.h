@@ -13,10 +13,10 @@ struct MTrackerImages {
 
     MImageStates body;
     MImageStates bar; // laid out like the body, and cut to the value
-    MImageStates edge; // the same, cut to a fine line at the ends of the bar
+    MImageStates edge; // also laid out like the body, and cut to a fine line at the ends of the bar
     int edgeWidth = 1;
     std::optional<MImageStates> valueButton;
-    bool barOverBody = false; // else the body is painted only beside it
+    bool barOverBody = false; // otherwise the body is painted only beside the bar
     int margin = 0; // at both ends of the track
 
 private:

@@ -2,8 +2,8 @@
 
 class MControl;
 
-// Which control of a window gets the keys. Tab stops follow each other as the tree is read: a control, then all that is
-// in it. That order is looked up when it is needed, so rebuilding a part of the tree can't break it.
+// Which control of a window gets the keys. The tab order is the tree's depth-first order. That order is looked up when
+// it is needed, so rebuilding a part of the tree can't break it.
 class MFocus {
 public:
     enum class Direction { Next, Previous };
@@ -16,12 +16,12 @@ public:
     MControl* GetControl() const { return focused; }
     // Nothing happens for a control that can't take the focus.
     void Set(MControl& control);
-    // To the first tab stop, unless a control that is shown has the focus already. In an embedded window, where
-    // a key that was meant for the host must change nothing, only the user gives a control the focus.
+    // Gives the focus to the first tab stop, unless a shown control has it already. In an embedded window, where a key
+    // that was meant for the host must change nothing, only the user gives a control the focus.
     void SetInitial();
-    // The control itself when there is no other.
+    // The next or previous tab stop; `from` itself when there is no other.
     MControl& FindTabStop(MControl& from, Direction direction) const;
-    // Out of a control that was hidden or disabled: to the next tab stop, or nowhere.
+    // Moves the focus out of a control that was hidden or disabled: to the next tab stop, or to none.
     void MoveOutOf(MControl& control);
     void Forget(const MControl& control);
 

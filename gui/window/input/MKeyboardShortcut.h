@@ -21,7 +21,7 @@ struct MOnKeyboardShortcutParams {
     MInputState modifiers = {};
     MPoint position = {}; // of the mouse, in the window
     MShortcutScope scope = MShortcutScope::Unhandled;
-    unsigned shortcutId = 0; // both as the handler's own shortcut has them
+    unsigned shortcutId = 0; // id and data are copied from the handler's shortcut
     std::intptr_t shortcutData = 0;
 };
 

@@ -3,8 +3,8 @@
 #include "gui/window/input/MSystemEvent.h"
 #include "gui/window/input/MWheelNotches.h"
 
-// What the mouse has to do with the controls of one window: which ones it is over, which one holds it, and its cursor.
-// Points are in the window.
+// The mouse state of one window: the hovered controls, the one that has captured the mouse, and the cursor. Points are
+// in the window.
 class MMouse {
 public:
     explicit MMouse(MControl& window)
@@ -12,10 +12,10 @@ public:
     {
     }
 
-    MControl* GetHovered() const { return hovered; } // the innermost; all above it count as hovered too
-    // Tells the controls that the mouse leaves and enters. Not while one holds it.
+    MControl* GetHovered() const { return hovered; } // the innermost one; its ancestors count as hovered too
+    // Sends MouseLeave and MouseEnter to the controls that the mouse has left and entered, unless it is captured.
     void UpdateHover(MPoint point);
-    // The mouse has left the window, or the window has lost it: a drag ends without a release.
+    // Call it when the mouse has left the window or the window has lost it: a drag ends without a release.
     void Leave();
 
     MControl* GetCaptured() const { return captured; }
@@ -24,18 +24,19 @@ public:
     // Releases the capture, and its holder forgets the buttons that were pressed on it.
     void CancelCapture();
 
-    // From the capture to its release, or to an Escape before that: see MTopLevel::IsMouseHeld.
+    // True from a capture until its release or an earlier Escape: see MTopLevel::IsMouseHeld.
     bool IsInGesture() const { return isInGesture; }
     void EndGesture();
 
     void SetCursorAt(MPoint point);
     void RefreshCursor();
 
-    // The mouse leaves a control that is being hidden, with all that is in it. One that is destroyed isn't told.
+    // Take hover and capture from a control and its descendants. Withdraw, for one being hidden, sends MouseLeave;
+    // Forget, for one being destroyed, sends nothing.
     void Withdraw(MControl& control);
     void Forget(const MControl& control);
 
-    MWheelNotches wheel; // starts anew over each control
+    MWheelNotches wheel; // reset whenever the hovered control changes
 
 private:
     MControl* FindTarget(MPoint point) const;

@@ -6,7 +6,7 @@
 
 class MControl;
 
-// A drag in which the way of the mouse counts and its place doesn't, as on a knob. The control hides the pointer
+// A drag in which only the mouse's movement counts, not its position, as on a knob. The control hides the pointer
 // meanwhile (MStdCursor::Hollow). Points are in the window, as events have them.
 //
 // Each move is measured from the one before. The pointer is warped only when it nears the edge of the screen: a warp
@@ -19,7 +19,7 @@ public:
     }
 
     void Begin(MPoint press);
-    // The way since the last call, or since the press.
+    // Returns the movement since the last call, or since the press.
     MPoint Move(MPoint pointer);
     // On release: the pointer reappears where the drag began, or at a handle that has moved.
     void End() { End(origin); }
@@ -30,5 +30,5 @@ private:
 
     MControl& control;
     MPoint origin, previous;
-    std::optional<MPoint> warpedTo; // until a move shows that the pointer goes on from there
+    std::optional<MPoint> warpedTo; // set from a warp until a move arrives that continues from there
 };

@@ -7,10 +7,10 @@
 
 class MControl;
 
-// Something that happens to a control.
+// An input or window event for a control.
 struct MSystemEvent {
     enum Type {
-        // Three at a time, in the order of MMouseButton.
+        // Button events come in groups of three, in the order of MMouseButton.
         LeftDown,
         RightDown,
         MiddleDown,
@@ -32,7 +32,7 @@ struct MSystemEvent {
         FocusLost,
         Activation, // to windows only
         Collapse,
-        Hidden, // the control, one above it or its window
+        Hidden, // the control, an ancestor or its window was hidden
         PopupClosed, // from a menu to the control that showed it
     };
 
@@ -58,7 +58,8 @@ struct MSystemEvent {
     bool IsPress() const { return type <= MiddleDown; }
     bool IsRelease() const { return type >= LeftUp && type <= MiddleUp; }
     bool IsDoubleClick() const { return type >= LeftDoubleClick && type <= MiddleDoubleClick; }
-    MMouseButton GetButton() const { return static_cast<MMouseButton>(type % 3); } // of these three kinds
+    // For presses, releases and double clicks.
+    MMouseButton GetButton() const { return static_cast<MMouseButton>(type % 3); }
     bool IsFromMouse() const { return type <= MouseWheel; }
     bool IsKeyDownOrUp() const { return type == KeyDown || type == KeyUp; }
     bool IsFromKeyboard() const { return type >= KeyDown && type <= Character; }

@@ -5,7 +5,7 @@
 // Adds the small turns of touchpads and fine wheels up to whole notches. The window system does so for all controls.
 class MWheelNotches {
 public:
-    // The notches that this turn completes. What is left over is dropped when the direction changes.
+    // Adds a turn and returns how many notches it completes. The remainder is dropped when the direction changes.
     int Add(int wheelDelta)
     {
         if ((wheelDelta > 0) != (rest > 0))

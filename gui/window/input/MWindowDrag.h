@@ -26,13 +26,13 @@ public:
 
     MResizeEdges HitTestResizeBorder(MPoint point) const;
 
-    // Whichever of the two a press at that point starts; false for neither.
+    // Starts the resize or the move that a press at this point calls for; false for neither.
     bool Begin(MPoint point);
     void BeginResize(MPoint point, MResizeEdges grabbed);
     void BeginMove(MPoint point);
 
     bool IsActive() const;
-    // Both false when there is no drag.
+    // Both return false when no drag is active.
     bool DragTo(MPoint point);
     bool EndDrag(MPoint point);
     void Cancel();

@@ -7,23 +7,23 @@ class MGridTable {
 public:
     MGridTable(const std::vector<std::vector<MControl*>>& controls, int columnCount, int spacing);
 
-    bool IsEmpty() const; // of visible controls
+    bool IsEmpty() const; // true without visible controls
     void MeasureRows(MLayout::Measure measure);
     void FillHeight(int height);
-    void GrowRowsForFilling() { GrowToProportions(rows); } // to the least height whose shares are enough for all
+    void GrowRowsForFilling() { GrowToProportions(rows); } // to the least height at which each row's share is enough
 
-    // For arranging, and for the size pass.
+    // FitColumns shares out a given width, for arranging; MeasureColumns finds the least widths, for the size pass.
     void FitColumns(int width, int groupPeriod);
     void MeasureColumns(MLayout::Measure measure, int groupPeriod);
 
-    MSize GetSize() const; // with a gap behind the last row
+    MSize GetSize() const; // includes a gap after the last row
     void Place(MPoint origin) const;
 
 private:
     struct Line {
         int extent = 0;
         int ratio = 0;
-        bool plasticOnly = true; // of a row: its height follows from the columns' widths
+        bool plasticOnly = true; // for rows: the height follows from the columns' widths
     };
 
     struct Cell {

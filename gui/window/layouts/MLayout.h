@@ -13,10 +13,10 @@ class MXMLElement;
 // what it needs of the client area and leaves the rest to the next; the client control gets what the last one leaves.
 class MLayout {
 public:
-    // Which sizes of the controls count.
+    // Whether the controls' minimal or current sizes are measured.
     enum class Measure { Minimal, Current };
 
-    // Made by MControl::AddLayout.
+    // Create layouts through MControl::AddLayout.
     explicit MLayout(MControl& owner)
         : owner(owner)
     {
@@ -33,7 +33,7 @@ public:
         AddControl(control);
         return control;
     }
-    // A child of the owner. It leaves the layout that it was in.
+    // Adds an existing child of the owner, taking it out of its previous layout.
     virtual void AddControl(MControl& control) { Hold(control); }
     virtual void Remove(MControl& control);
 
@@ -41,7 +41,7 @@ public:
     const std::vector<MControl*>& GetControls() const { return controls; }
     int GetSpacing() const; // between neighbours, and to what follows
 
-    // The result is what is left of the area.
+    // Places the controls, and returns what is left of the area.
     virtual MRect Arrange(const MRect& area) = 0;
     virtual void ComputeSize(MSizeNeeds& needs, Measure measure) = 0;
     virtual MStretchFlags GetStretchFlags() const { return {}; }
@@ -51,7 +51,7 @@ public:
 
     // Lets a control fill a cell, or aligns it there, as its settings say.
     static void PlaceControl(MControl& control, const MRect& cell);
-    // With its border.
+    // A control's size including its layout border.
     static MSize MeasureControl(const MControl& control, Measure measure);
 
     int layoutSpace = 0; // added to the style's spacing

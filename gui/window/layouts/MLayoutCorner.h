@@ -11,7 +11,7 @@ public:
 
     explicit MLayoutCorner(MControl& owner);
 
-    // Centred there, in place of the one before.
+    // Centres a control in a corner, replacing the one that was there.
     void SetCorner(Corner corner, MControl& control);
     // Does nothing: controls go to a corner or to one of the strips.
     void AddControl(MControl&) override { }

@@ -9,18 +9,18 @@ public:
 
     explicit MLayoutGrid(MControl& owner, int columns = 1, int rows = 0);
 
-    // Controls in columns and rows that go leave the layout.
+    // Controls in columns and rows that are removed leave the layout.
     void SetColumns(int count);
     void SetRows(int count);
-    // And goes on in its first cell.
+    // Appends a row; the next control goes into its first cell.
     void AppendRow();
     void NextCell();
     void SkipCells(int count);
-    // Lets the control that was added last cover that many columns, and goes on behind them.
+    // Lets the control that was added last cover that many columns, and moves on to the cell after them.
     void SetHorizontalSpan(MControl& control, int span);
 
     void AddControl(MControl& control) override;
-    // A row that this leaves empty goes.
+    // A row that becomes empty is removed.
     void Remove(MControl& control) override;
 
     MRect Arrange(const MRect& area) override;

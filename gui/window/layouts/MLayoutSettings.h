@@ -4,7 +4,7 @@
 #include "values/geometry/MPoint.h"
 #include "values/geometry/MSize.h"
 
-// What a control tells the layouts. Changes count from the next pass on.
+// A control's settings for the layouts. Changes take effect with the next layout pass.
 struct MLayoutSettings {
     // In its parent's layout
     MPoint ratio = { 100, 100 }; // its share of the free room; 0 keeps its own width or height
@@ -16,16 +16,16 @@ struct MLayoutSettings {
     bool saveRatio = false;
 
     // Its place
-    MPoint offset = {}; // added to its position: this is how it is scrolled
-    bool noLayoutOffset = false; // not while a layout places it
+    MPoint offset = {}; // added to its position, for scrolling
+    bool noLayoutOffset = false; // ignore `offset` while a layout places the control
     bool overlay = false; // placed on its parent as a whole, even over the caption, and takes no room
 
     // Its minimal size
     MSize minClientSize = {}; // at 100 %. The way to give a control a size of its own.
-    bool autoDetectMinimalSize = true; // the size pass stores what it finds
-    bool keepMinimalSize = false; // and works with the stored one instead
+    bool autoDetectMinimalSize = true; // the size pass stores the minimal size that it computes
+    bool keepMinimalSize = false; // the size pass uses the stored minimal size instead
     bool layoutsCount = true;
-    bool childrenExtentCount = true; // of those that no layout places
+    bool childrenExtentCount = true; // children that no layout places count towards the minimal size
     bool ratiosFromMinimalSize = false;
 
     // Its size
@@ -33,6 +33,6 @@ struct MLayoutSettings {
     bool sizeIsMinimal = false; // otherwise the size pass only lets it grow
     bool adaptSize = true; // takes part in MControl::AdaptSizeTree
     bool plastic = false; // height and width follow from each other, as those of wrapped text do
-    bool plasticAdaptSize = false; // and are chosen to have about the shape of the screen
-    float aspectRatio = 1; // times this
+    bool plasticAdaptSize = false; // width and height are chosen to give about the screen's aspect ratio
+    float aspectRatio = 1; // a factor on that aspect ratio
 };

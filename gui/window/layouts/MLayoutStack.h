@@ -2,8 +2,8 @@
 
 #include "gui/window/layouts/MLayout.h"
 
-// What the layouts have in common that put their visible controls in a row or column. Controls with a ratio along the
-// axis share what the others leave.
+// The base of the layouts that put their visible controls in a row or column. Controls with a ratio along the axis
+// share what the others leave.
 class MLayoutStack : public MLayout {
 public:
     void LoadControlAttributes(MControl& control, const MXMLElement& element) override;
@@ -11,7 +11,7 @@ public:
 protected:
     struct Sums {
         int ratio = 0;
-        int fixed = 0; // controls that keep their extent, and the gap after every control
+        int fixed = 0; // the extents of controls without a ratio, plus the gap after every control
         int plasticWithRatio = 0;
     };
 
@@ -23,9 +23,9 @@ protected:
 
     std::vector<MControl*> GetVisibleControls() const;
     int GetThickness(Measure measure) const; // of the thickest control
-    // Gives plastic controls the extent that they have at this thickness.
+    // Sums up the controls, first giving plastic ones their extent at this thickness.
     Sums Accumulate(int thickness, Measure measure);
-    // At which every control with a ratio gets at least its own extent.
+    // The least length at which every control with a ratio gets at least its own extent.
     int GetMinimalExtent(int fixed, int ratioSum, Measure measure) const;
     void Stack(const MRect& strip);
     MStretchFlags GetStretchFlagsAlong(MAxis direction) const;

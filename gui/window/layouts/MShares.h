@@ -19,7 +19,7 @@ struct MShares {
         return share;
     }
 
-    // Grows until the share of a ratio is about that large.
+    // Enlarges the room until `ratio` gets about `share`.
     void Require(int ratio, int share)
     {
         room = std::max(

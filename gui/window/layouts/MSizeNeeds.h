@@ -4,13 +4,13 @@
 
 // What the layouts of one control need so far, as they take their strips one after the other.
 struct MSizeNeeds {
-    MSize consumed; // by strips at the edges, with their spacing
+    MSize consumed; // taken by strips at the edges, with their spacing
     MSize rest; // still needed between them
-    // The spacing behind the last strips, where it separates them from nothing unless something follows.
+    // The spacing after the last strips, which is dropped unless something follows them.
     MSize trailStart; // left and top
     MSize trailEnd; // right and bottom
 
-    // A strip of that thickness along the axis. The result is how much of it lies beyond what was needed before.
+    // Takes a strip of that thickness along the axis. Returns by how much it exceeds the room that was needed before.
     int Consume(MAxis axis, int thickness)
     {
         const int beyond = std::max(0, thickness - Along(axis, rest));

@@ -3,8 +3,8 @@
 #include "gui/window/MWindows.h"
 #include "gui/window/memory/MMemoryWindowSystem.h"
 
-// A whole GUI in memory and somebody who sits in front of it, for tests and pictures. Make it before the first control.
-// Every gesture returns when all that it caused has happened and is painted.
+// A whole GUI in memory with a simulated user, for tests and pictures. Make it before the first control. Every gesture
+// returns when all that it caused has happened and is painted.
 //
 // A gesture that opens a modal window returns only when that is closed, so say beforehand what is to be done in it:
 //
@@ -24,7 +24,7 @@ public:
         MPoint point;
     };
 
-    // With the built-in look, or any style that is ready for use.
+    // Uses the built-in style, or any other whose definition is loaded.
     MMemoryDesktop();
     explicit MMemoryDesktop(std::unique_ptr<MStyle> style);
     static std::unique_ptr<MStyle> LoadBuiltInStyle();
@@ -34,7 +34,7 @@ public:
 
     // Shows a window, active and painted.
     void Open(MControl& window);
-    // In the windows on the screen, the newest first; windows have names too. Raises when there is none.
+    // Finds a control or window by name among the windows on the screen, newest first. Raises when there is none.
     MControl& Find(const MString& name) const;
     template <typename Control>
     Control& Find(const MString& name) const
@@ -42,7 +42,7 @@ public:
         return dynamic_cast<Control&>(Find(name));
     }
 
-    // Modifiers are down during the gesture, as are those of Hold.
+    // Mouse gestures. The given modifiers are down during the gesture, in addition to those of Hold.
     void MoveTo(Spot spot);
     void MoveBy(MPoint way);
     void MouseDown(Spot spot, MMouseButton button = MMouseButton::Left);
@@ -50,19 +50,19 @@ public:
     void Click(Spot spot, MInputState modifiers = {}, MMouseButton button = MMouseButton::Left);
     void RightClick(Spot spot, MInputState modifiers = {}) { Click(spot, modifiers, MMouseButton::Right); }
     void DoubleClick(Spot spot, MInputState modifiers = {});
-    // In a few steps, each from where the pointer then is.
+    // Drags by `way` in a few steps, each relative to where the pointer then is.
     void Drag(Spot from, MPoint way, MInputState modifiers = {}, MMouseButton button = MMouseButton::Left);
     void Wheel(Spot spot, int notches, MInputState modifiers = {}); // positive is away from the user
     void Drop(Spot spot, MStringList paths);
 
-    void Hold(MInputState modifiers); // until the next call
+    void Hold(MInputState modifiers); // holds modifiers down until the next call
     void KeyDown(MKey key);
     void KeyUp(MKey key);
-    // Down, the character that Windows would send with it, and up.
+    // Sends key down, the character that Windows would send with it, and key up.
     void Press(MKey key, MInputState modifiers = {});
     void Type(const MString& text);
 
-    // After changes that code has made.
+    // Runs until idle; call it after changes made by code.
     void Settle() { GetSystem().RunUntilIdle(); }
     void Wait(int milliseconds) { GetSystem().AdvanceClock(milliseconds); }
     void InModalLoop(std::function<void()> step) { GetSystem().QueueModalStep(std::move(step)); }

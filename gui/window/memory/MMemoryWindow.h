@@ -5,7 +5,7 @@
 
 class MMemoryWindowSystem;
 
-// A window of the system in memory. One without a control stands for another program's, such as the host's.
+// A window of MMemoryWindowSystem. One without a control stands for another program's window, such as the host's.
 class MMemoryWindow : public MSystemWindow {
 public:
     MMemoryWindow(MMemoryWindowSystem& system, MControlRef control, MString title, const MRect& rectangle);
@@ -30,7 +30,7 @@ public:
 
     void InvalidateRectangle(const MRect& area) override;
     void UpdateWindow() override;
-    // What a screen would show of it: only what was invalid is ever renewed.
+    // The window's pixels as a screen would show them: only invalidated areas are ever updated.
     const MBitmap& GetPixels() const { return pixels; }
 
     void SetCapture(bool captured) override;
@@ -44,12 +44,12 @@ private:
 
     bool IsOnScreen() const { return IsVisible() && !minimized; }
     bool NeedsPainting() const { return control && IsOnScreen() && !invalid.IsEmpty(); }
-    MRect GetSeenRectangle() const; // what its host doesn't cut off
+    MRect GetSeenRectangle() const; // the part that its host's window doesn't clip
 
     MMemoryWindowSystem& system;
     const MControlRef control;
     MString title;
-    MRect rectangle; // in its host, when it has one
+    MRect rectangle; // relative to its host's window, when it has one
     MMemoryWindow* host = nullptr;
     bool visible = false;
     bool minimized = false;

@@ -40,22 +40,22 @@ public:
     void QueueDrop(MStringList paths);
     void QueueCloseRequest(MControlRef window);
     void QueueQuit();
-    // Runs when a modal loop has nothing else to do, one each time.
+    // Queues a step for a modal loop, which runs one each time that it is idle.
     void QueueModalStep(std::function<void()> step);
 
-    // Until no message is left.
+    // Dispatches messages until none is left.
     void RunUntilIdle();
     void AdvanceClock(int milliseconds);
     int GetMilliseconds() const { return static_cast<int>(clock.milliseconds); }
 
-    // Lies behind all of ours. Its GetSystemHandle serves as a host's window.
+    // Adds another program's window behind all of ours. Its GetSystemHandle can serve as a host's window.
     MMemoryWindow& AddForeignWindow(MString title, const MRect& rectangle);
     MBitmap ComposeScreen(const MRect& area) const;
-    MRect GetUsedArea() const; // around all windows on the screen
+    MRect GetUsedArea() const; // the bounding rectangle of all windows on the screen
 
     MStdCursor GetShownCursor() const { return cursor; }
     bool IsQuitPending() const { return quitPending; }
-    // Modal loops that nothing would ever have ended, and that were cancelled therefore; and steps that found no loop.
+    // For tests: modal loops that were cancelled because nothing would have ended them, and steps that no loop has run.
     int CountStuckLoops() const { return stuckLoops; }
     int CountUnusedModalSteps() const { return static_cast<int>(modalSteps.size()); }
 
@@ -103,7 +103,7 @@ private:
     std::deque<std::function<void()>> modalSteps;
     std::vector<Timer> timers;
     MSystemClock::Reading clock;
-    int idleTime = 0; // for which a modal loop has had nothing but timers
+    int idleTime = 0; // how long a modal loop has had nothing but timers
     int stuckLoops = 0;
     bool quitPending = false;
 

@@ -3,7 +3,7 @@
 #include "gui/style/MCursor.h"
 #include "platform/os/win32/WindowsHeader.h"
 
-// A style's mouse pointer as one of Windows.
+// A Windows cursor made from a style's mouse pointer.
 class MWin32Cursor {
 public:
     explicit MWin32Cursor(const MCursor& cursor);
@@ -11,7 +11,7 @@ public:
     MWin32Cursor(const MWin32Cursor&) = delete;
     MWin32Cursor& operator=(const MWin32Cursor&) = delete;
 
-    // Styles change their pointers in place.
+    // Compares by contents, since styles change their pointers in place.
     bool IsMadeFrom(const MCursor& cursor) const;
     void Show() const { ::SetCursor(handle); }
 

@@ -10,7 +10,7 @@
 
 class MWindowSystemMSWindows;
 
-// One window of Windows, all of it client area. Free ones lie above those of other programs.
+// A Win32 window that is all client area. Unless embedded, it lies above the windows of other programs.
 class MWin32Window final : public MSystemWindow {
 public:
     MWin32Window(
@@ -45,12 +45,12 @@ public:
     void SetAcceptsFiles(bool accepts) override;
     void SetTimer(MControlRef target, int milliseconds) override;
 
-    // With another handle, of the calling thread. It is hidden, and free unless a host's window is given.
+    // Creates a new HWND on the calling thread. It is hidden, and a child of hostWindow if that is given.
     void CreateAnew(HWND hostWindow = nullptr);
 
     // ---- Messages (MWin32WindowMessages.cpp)
 
-    // Nothing when the message is left to Windows. This object and its system may be gone afterwards.
+    // Handles a message; returns nothing to leave it to Windows. This object and its system may be gone afterwards.
     std::optional<LRESULT> Translate(UINT message, WPARAM wParam, LPARAM lParam);
 
 private:
@@ -70,5 +70,5 @@ private:
     const MControlRef control;
     const DWORD extendedStyle;
     HWND handle;
-    std::map<MControlRef::Id, int> timers; // their intervals
+    std::map<MControlRef::Id, int> timers; // the interval of each control's timer
 };

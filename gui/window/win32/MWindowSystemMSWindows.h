@@ -34,7 +34,8 @@ protected:
 private:
     friend class MWin32Window;
 
-    // One for each object, so that copies of the library in one process don't get each other's messages.
+    // A window class for each window system, so that copies of the library in one process don't get each other's
+    // messages.
     struct WindowClass {
         explicit WindowClass(const void* owner);
         ~WindowClass();
@@ -55,9 +56,9 @@ private:
     void ShowCursor(MStdCursor id, const MCursor& cursor);
 
     const WindowClass windowClass{ this };
-    std::atomic<HWND> messageWindow = nullptr; // never seen: takes the wake-ups and ticks
+    std::atomic<HWND> messageWindow = nullptr; // a hidden window that receives the wake-ups and ticks
     int tickerInterval = 0;
-    HWND capturingWindow = nullptr; // by our own wish; a change that differs from it is somebody else's
+    HWND capturingWindow = nullptr; // the capture that we asked for; any other change came from outside
     std::vector<MWin32Window*> windows;
     std::map<MStdCursor, std::unique_ptr<MWin32Cursor>> cursors;
     MWin32Clipboard clipboard;

@@ -5,12 +5,12 @@
 
 #include <memory>
 
-// Where our pixels meet those of Windows. All drawing happens in plain memory, so this is all of GDI that is used.
+// Conversions between our bitmaps and those of Windows. All drawing happens in plain memory, so GDI is used only here.
 
-// Only what lies inside the picture.
+// Copies an area of the picture, clipped to it, to the screen.
 void CopyToScreen(HDC screen, const MBitmap& picture, const MRect& area);
 
-// Empty when Windows doesn't hand the pixels out. A bitmap without any alpha is opaque.
+// These give an empty bitmap when Windows doesn't hand the pixels out. A bitmap whose alpha is all 0 becomes opaque.
 MBitmap FromSystemBitmap(HBITMAP bitmap);
 MBitmap FromIcon(HICON icon);
 

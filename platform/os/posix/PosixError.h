@@ -3,7 +3,7 @@
 #include <cerrno>
 #include <system_error>
 
-// The error of the last call when it failed, none otherwise.
+// Turns errno into an error code if the call failed.
 inline std::error_code PosixResult(bool succeeded)
 {
     return succeeded ? std::error_code() : std::error_code(errno, std::system_category());

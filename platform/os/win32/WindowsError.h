@@ -9,7 +9,7 @@ inline std::error_code WindowsError(DWORD code)
     return { static_cast<int>(code), std::system_category() };
 }
 
-// The error of the last call when it failed, none otherwise.
+// Turns GetLastError into an error code if the call failed.
 inline std::error_code WindowsResult(bool succeeded)
 {
     return succeeded ? std::error_code() : WindowsError(GetLastError());

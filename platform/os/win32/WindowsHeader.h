@@ -1,6 +1,6 @@
 #pragma once
 
-// The way to include <windows.h>, without the macros that would rename operations of this system.
+// Include this instead of <windows.h>: it removes the macros that would rename our own operations.
 #include <winsock2.h>
 
 #include <windows.h>

@@ -5,9 +5,9 @@
 #include <string>
 #include <string_view>
 
-// The text with '\' between the names, as the shell wants it.
+// Converts a path to backslashes, as the shell wants it.
 std::wstring ToBackslashes(std::u16string_view path);
 // The form that file functions take, also for paths beyond the classic limit of 260 characters.
 std::wstring ToWindowsPath(std::u16string_view path);
-// With '/' between the names and none at the end.
+// Converts a Windows path to our form: '/' between the names and none at the end.
 std::u16string FromWindowsPath(std::wstring_view path);
