@@ -12,8 +12,8 @@
 #include "values/MLive.h"
 #include "values/parameters/MParameterPanel.h"
 
-// Makes an effect a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters, and
-// documents that hold all of it.
+// Wraps an effect as a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters,
+// and documents that hold all of it.
 class MAudioEffectPluginToAudioPluginAdapter : public MEventTarget, public MAudioPlugin, private MPresetClient {
 public:
     MAudioEffectPluginToAudioPluginAdapter(const MString& name, std::unique_ptr<MAudioEffectPlugin> effect);
@@ -24,46 +24,47 @@ public:
     void DetachHost() override;
     void InitProcessing() override;
     void FinishRequests() override;
-    void SendAutomationToHost(int index, double value) override; // and to the multiparameters that are learning
+    void SendAutomationToHost(int index, double value) override; // also tells the multiparameters that are learning
     int GetInnerLatency() const override { return effect.GetLatency(); }
     int GetInnerTailSize() const override { return effect.GetAnalyzerLatency(); }
 
     // A document that can't be loaded changes nothing. Sound goes on while documents are saved, and while they are
     // loaded unless they bring other processing settings.
     void Store(const MXMLDocument& document) override;
-    // The part of it that presets hold.
+    // Stores only the part of the state that presets hold.
     void StoreSettings(const MXMLDocument& document);
 
-    // Sound stops for a moment when the edit changes anything. Call it without locks.
+    // Edits the processing settings. Sound stops for a moment when the edit changes anything. Call it without locks.
     void ChangeProcessing(const std::function<void(MProcessingSettings&)>& edit);
     MLive<MProcessingSettings> GetLiveProcessing();
-    // The "automation protection": see MPluginState.
+    // The sub-block size while parameters move, which users know as "automation protection". See MPluginState.
     int GetModulationBlockSize() const { return state.GetModulationBlockSize(); }
     void SetModulationBlockSize(int samples) { state.SetModulationBlockSize(samples); }
 
-    // The edit sets parameters, and the sound takes all of them between two blocks. Call it without locks.
+    // Runs an edit that sets parameters, so that all of them take effect between two blocks. Call it without locks.
     void ChangeParameters(const std::function<void()>& edit);
 
     // How often the settings have changed as a whole.
     int GetSettingsChangeCount() const { return settingsChangeCount; }
 
-    // The library of this product's presets, and its ready-made ones. Call them without locks.
+    // This product's preset library, and its ready-made active presets. Use them without locks.
     MPresetManager presets;
     const MActivePresets activePresets;
-    MActivePresets::Choice GetActivePreset(); // its index is within the list, unless that is empty
+    MActivePresets::Choice GetActivePreset(); // the index is clamped to the list, unless that is empty
     void SetEditing(bool isEditing);
     MLive<MActivePresets::Choice> GetLiveActivePreset(); // only isEditing can be changed through it
-    // An index outside the list means its nearer end. Raises for damaged settings, and has changed nothing then.
+    // Loads an active preset; the index is clamped to the list. Damaged settings raise and change nothing.
     void LoadActivePreset(int index);
 
-    // Each moves values by up to this part of their range; at 1 the old ones don't count. The second one moves the
-    // multiparameters that have names. Call them without locks.
+    // Both move values at random by up to `amount` of their range; at 1 the old values are ignored. The second moves
+    // only the multiparameters that have names. Call them without locks.
     void GenerateRandomSettings(double amount);
     void GenerateRandomSettingsForMultiParameters(double amount);
-    // Bred from the presets. Returns their variety (see MBredPreset), or 0 when nothing has changed.
+    // Loads random settings that are bred from the presets. Returns their variety (see MBredPreset), or 0 when nothing
+    // has changed.
     int GenerateRandomSettingsSmart();
 
-    // Multiplies the gain of the effect. False when it has none.
+    // Multiplies the effect's gain parameter by a factor. False when the effect has none.
     bool ApplyGainCorrection(double factor);
 
     // What the editor's buttons do.
@@ -72,7 +73,7 @@ public:
 
     MParameterControl control{ *this };
 
-    // The editor puts its panel here, and takes it away before it goes.
+    // The editor's parameter panel. The editor sets it, and clears it before the panel is destroyed.
     MParameterPanel* parameterPanel = nullptr;
 
     // Measured while the editor is open.
@@ -85,22 +86,24 @@ public:
     } meters;
 
 protected:
-    // Save or load what presets don't hold, and the rest. Loading changes nothing but the two that it is given.
+    // StoreSetup stores what presets don't hold, StoreContents the rest. A load changes nothing but `change` and
+    // `processing`.
     virtual void StoreSetup(const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing);
     void StoreContents(const MXMLDocument& document, MSettingsChange& change);
 
-    // Held while settings are saved, or changed as a whole. The audio thread doesn't know it; it is taken before all
+    // Held while settings are saved, or changed as a whole. The audio thread never takes it; it is taken before all
     // other locks.
     MLock settingsLock;
 
-    // For changes of the settings as a whole: all of it happens, or it raises and nothing has. Call it without locks.
+    // ChangeSettings changes the settings as a whole: either all of it happens, or it raises and nothing has. Call it
+    // without locks.
     using SettingsLoad = std::function<void(MSettingsChange& change, MProcessingSettings& processing)>;
     void ChangeSettings(const SettingsLoad& load);
 
-    // The audio thread may not load settings. It notes what it wants and wakes this one, which calls ServeRequests. A
-    // subclass that uses it stops it in its destructor.
+    // The audio thread may not load settings. It notes its request and wakes this thread, which calls ServeRequests. A
+    // subclass that uses the thread stops it in its destructor.
     MRequestThread requests{ [this] { FinishRequests(); } };
-    virtual void ServeRequests() { } // under the settings lock
+    virtual void ServeRequests() { } // called under the settings lock
 
     void PrepareEffect(int channelCount, double sampleRate) override;
     void PrepareSubBlockLimits() override;
@@ -130,5 +133,5 @@ private:
     MPluginState state{ *this, control.GetMIDI().setup };
 
     MEvent<MOnNotifyParams> onInitProcessing;
-    double effectSampleRate = 0; // the up-sampled one, in which the meters count
+    double effectSampleRate = 0; // the up-sampled rate, at which the meters measure
 };

@@ -9,23 +9,23 @@ public:
     MCorvaneAudioEffectPlugin(const MString& name, std::unique_ptr<MAudioEffectPlugin> effect);
     ~MCorvaneAudioEffectPlugin() override;
 
-    // New instances start with these settings from now on.
+    // Saves the current settings as those that new instances start with.
     void SetDefaultSettingsToCurrent();
 
-    // Switches to another snapshot, 0 to 7. What was set until now stays in the one that is left.
+    // Switches to another snapshot, 0 to 7. The current settings are stored in the snapshot that is left.
     void OnChangePreset(int index);
     int GetCurrentPreset() const { return snapshots.current; }
-    // Where "A/B" leads: to the snapshot that was left last; without one to B, and from B to A.
+    // The snapshot that "A/B" switches to: the one that was left last; without one B, or A while B is current.
     int GetPreviousPreset() const;
-    // Brings the stored form of the current snapshot up to date, and gives all of them.
+    // Stores the current settings in the current snapshot, and returns all snapshots.
     MSnapshots StoreCurrentPreset();
-    // The present settings go on as another snapshot. The one that is left keeps what it has stored.
+    // Makes another snapshot the current one without loading it. The one that is left keeps what it has stored.
     void MoveToPreset(int index);
 
-    // 1 to 4.
+    // Sets the up-sampling factor, 1 to 4.
     void UpdateUpsamplingFactor(int factor);
 
-    // A program selects a snapshot, as soon as a thread that may load settings gets to it.
+    // A MIDI program change selects a snapshot. The request thread loads it, since the audio thread may not.
     void ProcessProgramChange(const MMIDITime& time, int channel, int program) override;
 
 protected:

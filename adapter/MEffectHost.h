@@ -11,10 +11,10 @@ class MParameterControl;
 // The plugin as its effect knows it. It makes the effect's parameters known to hosts, and answers its requests.
 class MEffectHost final : public MPluginHost {
 public:
-    // `panel` is where the panel stands while an editor is open.
+    // `panel` refers to the pointer that holds the editor's parameter panel, which is null while no editor is open.
     MEffectHost(MAudioPlugin& plugin, MPlugin& effect, MParameterControl& control, MParameterPanel* const& panel);
 
-    // Before the plugin numbers its parameters. The temporary ones come last, as they do after every rebuild.
+    // Call these before the plugin numbers its parameters, the temporary ones last, where every rebuild puts them too.
     void CreateFixedParameters();
     void CreateTemporaryParameters();
 

@@ -12,11 +12,12 @@ public:
 
     explicit MMorph(MCorvaneAudioEffectPlugin& plugin);
 
-    // The corner of the current snapshot, or else the middle.
+    // The starting position: the corner of the current snapshot, or the middle if that is none of A to D.
     MPointD GetStart() const;
-    // The host hears of the parameters that have moved.
+    // Sets all parameters to their blend at a position, and tells the host of those that have moved.
     void Apply(MPointD position);
-    // Back to the settings before the first Apply, unless the host or MIDI has loaded others since the last one.
+    // Restores the settings from before the first Apply, unless the host or MIDI has loaded others since the last
+    // Apply.
     void Restore();
 
 private:
@@ -24,7 +25,7 @@ private:
     double Blend(int parameter, MPointD position) const;
 
     MCorvaneAudioEffectPlugin& plugin;
-    std::vector<std::array<double, cornerCount>> values; // of each parameter
+    std::vector<std::array<double, cornerCount>> values; // for each parameter, its value in each corner
     MXMLElement backup;
-    std::optional<int> changeCount; // the plugin's, after the last Apply
+    std::optional<int> changeCount; // the plugin's settings change count after the last Apply
 };

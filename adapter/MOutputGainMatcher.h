@@ -9,17 +9,18 @@ class MOutputGainMatcher {
 public:
     MOutputGainMatcher(MAudioEffectPluginToAudioPluginAdapter& plugin, MPresetDialogs& dialogs);
 
-    // For the present settings: at once while the automatic gain is on, else after four seconds of it.
+    // Matches the gain of the current settings: at once if the automatic gain is on, else after measuring for four
+    // seconds.
     void ComputeOptimalOutputGain();
-    // For every preset of the library, five seconds each, after a question.
+    // Asks the user, then matches the gain of every preset of the library, measuring each for five seconds.
     void ProcessPresets();
 
-    // The pieces that other measurements are made of.
-    // What the automatic gain has found so far. Raises when there was no sound.
+    // Building blocks for other measurements follow. This one corrects the effect's gain by what the automatic gain has
+    // measured so far, and raises when there was no sound.
     void ApplyMeasuredGain();
-    // The automatic gain is on for as long as the body runs, and as it was before on every exit.
+    // Runs the body with the automatic gain on, and restores the old setting afterwards, also when the body raises.
     void WithAutoGain(double window, const std::function<void()>& body);
-    // Raises when the host or MIDI has loaded settings since the plugin's count of such changes was this one.
+    // Raises when the host or MIDI has loaded settings since GetSettingsChangeCount returned `changeCount`.
     void CheckUndisturbed(int changeCount) const;
 
 private:

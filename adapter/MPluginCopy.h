@@ -10,7 +10,8 @@ public:
     // Call it without locks. Raises for an effect that can't make another one.
     explicit MPluginCopy(MAudioEffectPluginToAudioPluginAdapter& original);
 
-    // By its number in the original. The copy may have others: the user can change how new instances count.
+    // `index` is the parameter's number in the original. The copy's may differ, if the user has changed the automation
+    // compatibility mode since.
     double GetParameter(int index) const;
     void SetParameter(int index, double value);
 

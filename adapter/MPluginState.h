@@ -9,10 +9,11 @@ class MPluginState {
 public:
     MPluginState(MAudioPlugin& plugin, MMIDISetup& midiSetup);
 
-    // The way to and from the effect. Only documents of the whole plugin have it, presets don't.
+    // Stores channel mode, bypass, MIDI set-up and block size. Only documents of the whole plugin have these, presets
+    // don't.
     void StoreSetup(const MXMLDocument& document, MSettingsChange& change, MProcessingSettings& processing);
 
-    // Samples that parameters stand still for while they move.
+    // The sub-block size in samples while parameters move: they are updated once for each sub-block.
     int GetModulationBlockSize() const { return modulationBlockSize; }
     void SetModulationBlockSize(int samples) { modulationBlockSize = samples; }
 

@@ -10,8 +10,8 @@ public:
     MPresetTrigger();
     void CreateParameters(MAudioPluginAutomation& plugin);
 
-    // Audio thread, once a block: by how many presets to step. Each parameter asks for one when it rises above two
-    // thirds, and for the next one only after it has fallen again.
+    // For the audio thread, once a block: by how many presets to step. Each parameter asks for one step when it rises
+    // above two thirds, and has to fall below that before the next.
     int TakeSteps();
 
 private:

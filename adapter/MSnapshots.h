@@ -4,16 +4,16 @@
 
 #include <array>
 
-// Eight settings that users and MIDI programs switch between. The plugin itself holds the current ones; their element
-// here is as old as the last switch.
+// Eight settings that users and MIDI programs switch between. The plugin itself holds the current settings; their
+// element here is updated only when it is left or asked for.
 struct MSnapshots {
     static constexpr int count = 8;
     static MString GetName(int index) { return MString("ABCDEFGH").Mid(index, 1); }
 
-    // The plugin's settings belong to the current one, so only the others are stored as children.
+    // The plugin's own settings are the current snapshot, so only the others are stored as children.
     void Store(const MXMLDocument& document);
 
-    // Elements are replaced, never changed, so that copies of all this cost nothing.
+    // Elements are replaced, never changed, so that copying all snapshots is cheap.
     using Item = std::shared_ptr<const MXMLElement>;
     std::array<Item, count> items;
     MShared<int> current = 0;

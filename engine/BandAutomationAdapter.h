@@ -18,12 +18,12 @@ public:
     MString GetName(int index) const override;
     MString GetValueText(int index) const override;
     MString GetValueTextFrom01(int index, double value) const override;
-    // What the present value is when the text means nothing.
+    // Returns the current value for a text that can't be parsed.
     double ParseText(int index, const MString& text) const override;
 
-    // After the editor has changed a band: tells the host what differs from the last time. Call it without locks.
+    // Tells the host which parameters have changed since it last knew them. Call it after an edit, without locks.
     void SendChanges();
-    // The host learns of the present values in another way.
+    // Marks the current values as known to the host, which learns of them in another way.
     void RememberValues();
 
 protected:

@@ -5,18 +5,18 @@
 
 #include <vector>
 
-// The filters that settings ask of one band, or of the high-pass or low-pass. It follows from the settings alone and
-// holds no sound: windows make their own to draw curves. Designing again takes no memory.
+// The filters that settings ask of one band, or of the high-pass or low-pass. It depends on the settings alone and
+// holds no filter state: windows make their own to draw curves. Redesigning doesn't allocate.
 class BandDesign {
 public:
     static constexpr int maximalRecords = 1 + BandPoint::Harmonics::limit;
 
     BandDesign() { records.reserve(maximalRecords); }
-    // The records point into it.
+    // Not copyable, because the records point to its gain curve.
     BandDesign(const BandDesign&) = delete;
     BandDesign& operator=(const BandDesign&) = delete;
 
-    // For gain shapes of up to so many points.
+    // Reserves memory for gain shapes of up to pointCount points.
     void Reserve(std::size_t pointCount) { gainCurve.Reserve(pointCount); }
 
     void Design(const EqualizerSettings& settings, int band, double sampleRate);
@@ -24,14 +24,14 @@ public:
     void DesignLowPass(const EqualizerSettings& settings, double sampleRate);
     void Clear();
 
-    // In the order in which the sound runs through them. None where nothing would be heard.
+    // The filters in processing order; none when the band would have no effect.
     std::span<const BandRecord> GetRecords() const { return { records.data(), recordCount }; }
-    // How many Design would make.
+    // How many records Design would make.
     static int CountRecords(const EqualizerSettings& settings, int band, double sampleRate);
 
     bool IsLeft() const { return isLeft; }
     bool IsRight() const { return isRight; }
-    // What the detector of the only record hears replaces the sound.
+    // Whether the band is monitored: the signal that its detector hears then replaces the sound.
     bool IsMonitor() const { return isMonitor; }
 
 private:
@@ -39,7 +39,7 @@ private:
     void DesignMonitor(const BandPoint& band, double sampleRate);
     BandRecord& AddRecord();
 
-    std::vector<BandRecord> records; // those beyond the count wait to be used again: they are costly to make
+    std::vector<BandRecord> records; // those beyond recordCount are kept for reuse: they are costly to make
     std::size_t recordCount = 0;
     MEnvelopeComputer gainCurve;
     bool isLeft = true;

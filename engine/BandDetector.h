@@ -5,20 +5,20 @@
 #include "engine/BandPoint.h"
 #include "engine/FilterDesign.h"
 
-// Turns what a dynamic band hears into the gain that it adds. It holds no sound: what the sound leaves behind stays
-// with the caller, in the memories of the sections and a channel of the follower.
+// Turns the level that a dynamic band detects into the gain that it adds. It holds no audio state: the caller keeps the
+// sections' memories and the follower's channels.
 class BandDetector {
 public:
     static constexpr int maximalSections = 2 + 2 * maximalButterworthSections; // key filters and two edges
 
-    // The depth is the gain in dB at full level. The curve has to be prepared from the band's gain shape.
+    // `depth` is the gain in dB at full level. `gainCurve` has to be prepared from the band's gain shape.
     void Design(const BandPoint& band, const ValtrixProcessorFilters::BandShape& shape, double depth,
         MEnvelopeComputer& gainCurve);
     void SetTimes(const MEnvelopeFollower::Settings& times);
     double GetAttackLength() const { return attackLength; } // samples
 
     bool UsesSideChain() const { return usesSideChain; }
-    // How much of the level is that of all channels, 0 to 1.
+    // The channel link: from 0, where each channel uses its own level, to 1, where all use their common level.
     double GetLink() const { return link; }
 
     // The filters through which the band listens.
@@ -31,7 +31,8 @@ public:
 
         Reading Join(const Reading& next) const;
     };
-    // Replaces powers by gains in dB. A sine has the power of its squared amplitude. The reading may be null.
+    // Replaces a block of powers by gains in dB. Powers are scaled so that a sine's is its squared amplitude. `reading`
+    // may be null.
     void ComputeGains(MEnvelopeFollower::Channel& channel, float* block, int count, Reading* reading) const;
 
 private:
@@ -50,5 +51,5 @@ private:
     float gainShift = 0;
     float gainScale = 1;
     float depth = 0;
-    float limit = 0; // the gain never passes it, however deep a narrow band has to reach
+    float limit = 0; // the gain never exceeds this, however much compensation raises `depth`
 };

@@ -18,7 +18,7 @@ struct BandPoint {
     static constexpr double defaultWidth = 0.8746168546108434; // Q 0.7071
     static constexpr int maximalOrder = 10;
 
-    // Quieter copies of the band above it.
+    // Weaker copies of the band at higher frequencies.
     struct Harmonics {
         static constexpr int limit = 16;
 
@@ -35,7 +35,7 @@ struct BandPoint {
         bool operator==(const Harmonics&) const = default;
     };
 
-    // What the detector hears of its key: nothing below the high-pass and above the low-pass.
+    // A high-pass and a low-pass on the detector's key signal.
     struct DetectorFilters {
         bool isEnabled{};
         double highPass{};
@@ -64,7 +64,7 @@ struct BandPoint {
         double depth{}; // dB that are added at full level
         double attack{}; // seconds; 0 follows from the frequency
         double release{}; // seconds; 0 follows from the attack
-        double threshold{}; // the root of the amplitude
+        double threshold{}; // the square root of the amplitude
         double levelGain{}; // dB that are added to what the detector hears
         double linkChannels{}; // 0: each channel has its own gain, 1: all have the same
         MDynamicBandEqMode mode{};
@@ -78,9 +78,9 @@ struct BandPoint {
 
     BandPoint();
 
-    // Loads into a band that is at its defaults. Whatever a document holds, the band is in its ranges afterwards.
+    // Loading needs a band at its defaults. Whatever a document holds, all settings are in their ranges afterwards.
     void Store(const MXMLDocument& document);
-    // Both the gain and what the dynamics add to it.
+    // Negates the gain and the dynamics' depth.
     void InvertGain();
 
     double frequency{};
@@ -88,7 +88,7 @@ struct BandPoint {
     bool isEnabled{};
     double width{};
     ValtrixProcessorFilters::FilterType type{};
-    int order{}; // of types that have a slope: 12 dB/oct, times this plus one
+    int order{}; // for types that have a slope, which is (order + 1) * 12 dB/oct
     bool isLeft{}; // acts on the left channel
     bool isRight{};
     Harmonics harmonics;

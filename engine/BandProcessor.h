@@ -5,12 +5,13 @@
 #include <optional>
 #include <utility>
 
-// Runs a slice of sound through voices, one after the other. What the sound leaves behind stays in them.
+// Runs a slice of audio through voices, one after the other. The filter state is kept in the voices.
 class BandProcessor {
 public:
     static constexpr int mostChannels = BandVoice::mostChannels;
 
-    // Blocks are processed in slices, so that everything stays in the fastest memory and no block is too long.
+    // Blocks are processed in slices of this length, so that the work buffers stay in the cache and blocks may be any
+    // size.
     static constexpr int sliceLength = 256;
     using Samples = std::array<float, sliceLength>;
     struct Slice {
@@ -23,20 +24,20 @@ public:
     using Readings = std::array<BandDetector::Reading, 2>;
     Readings TakeReadings() { return std::exchange(readings, {}); }
 
-    // All memory is taken here.
+    // Allocates all memory.
     void Prepare(int newChannelCount);
 
-    // Neighbours without dynamics run side by side, which costs little more than one of them. So they are only
-    // collected here, and the sound has passed them after Finish.
+    // Runs the slice through a voice. Consecutive voices without dynamics are only collected here and then filtered
+    // together, which costs little more than one of them; so the slice is complete only after Finish.
     void Process(BandVoice& voice, const Slice& slice);
-    // The same with a cross-fade between two voices. There is one share for all until Finish.
+    // Like Process, with a cross-fade between two voices. All fades up to the next Finish use the same `share`.
     void Fade(BandVoice& from, BandVoice& to, MRamp share, const Slice& slice);
-    // For a voice that starts from silence: only a share of the sound runs through it, and the rest passes by. A sound
-    // that began at once would make it ring.
+    // Like Process, for a voice that starts from silence: only `share` of the audio runs through it, and the rest
+    // bypasses it. An abrupt start would make it ring.
     void Enter(BandVoice& voice, MRamp share, const Slice& slice);
     void Finish(const Slice& slice);
 
-    // A copy of the sound, for the old side of a cross-fade; there is room for one.
+    // Fork copies the slice for the old side of a cross-fade, one at a time; Join mixes the two again.
     Slice Fork(const Slice& slice);
     void Join(const Slice& fork, const Slice& slice, MRamp share) const;
 

@@ -2,12 +2,12 @@
 
 #include "engine/BandDetector.h"
 
-// One filter that sounds: a band or one of its harmonics. It holds no sound.
+// One filter of the equalizer: a band or one of its harmonics. It holds no filter state.
 struct BandRecord {
     int harmonic = 0; // 0 for the band itself
     double gain = 0; // dB
     ValtrixProcessorFilters::FilterDesign filter;
-    bool isDynamic = false; // the detector's gain is added to its own
+    bool isDynamic = false; // the detector's gain is added to `gain`
     bool isMetered = false;
     BandDetector detector;
 };

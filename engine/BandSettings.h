@@ -18,7 +18,8 @@ extern const BandSetting gainShapeEnabled, gainShapeShift, gainShapeScale;
 
 // Only for editors; documents hold what these change in other ways.
 extern const BandSetting orderChoice; // documents may hold one order more than users can choose
-extern const BandSetting channels, midSideChannels; // the first, both or the second, under either pair of names
+// The first channel, both or the second, named left/right or mid/side.
+extern const BandSetting channels, midSideChannels;
 extern const std::array<BandSetting, BandPoint::Harmonics::limit> harmonicSwitches;
 
 inline constexpr const BandSetting* all[] = { &enabled, &frequency, &gain, &width, &type, &order, &left, &right,
@@ -27,7 +28,7 @@ inline constexpr const BandSetting* all[] = { &enabled, &frequency, &gain, &widt
     &detectorHighPass, &detectorHighPassWidth, &detectorLowPass, &detectorLowPassWidth, &gainShapeEnabled,
     &gainShapeShift, &gainShapeScale };
 
-// In the order that the projects of hosts know.
+// The settings that hosts automate, in the order that their saved projects rely on.
 inline constexpr const BandSetting* automated[] = { &enabled, &frequency, &gain, &width, &type, &harmonicsDepth,
     &harmonicsSemitones, &dynamicsDepth, &attack, &release, &threshold };
 

@@ -3,35 +3,35 @@
 #include "dsp/MIIRCascadeDouble.h"
 #include "engine/BandDesign.h"
 
-// The design of a band together with what the sound leaves in it.
+// The design of a band together with its filter and detector state.
 class BandVoice {
 public:
     static constexpr int mostChannels = MIIRCascadeDouble::mostChannels;
 
-    // Of a dynamic record.
+    // The state of a dynamic record for one channel.
     struct Channel {
         MEnvelopeFollower::Channel follower;
         float gain = 0; // dB, at the last sample
     };
     using Dynamics = std::array<Channel, mostChannels>;
 
-    // All memory is taken here, and the sound goes on.
+    // Allocates all memory, and leaves the current state as it is.
     void Reserve(int channels, int records);
-    // Nothing is filtered afterwards.
+    // Sets the channel count and clears the design, so that the voice filters nothing.
     void Prepare(int newChannelCount);
 
-    // One of these has to follow every new design.
-    // Its filters start from silence. Levels go on where the other voice has followed them.
+    // Every new design has to be followed by Restart or Continue. Restart clears the filters' state, and takes only the
+    // detected levels over from the other voice.
     void Restart(const BandVoice& before);
-    // Sections that the other voice has, too, go on ringing. For a design that is near to the other one.
+    // Also takes over the state of the sections that both voices have. For a design that is close to the other one.
     void Continue(const BandVoice& before);
 
-    // Both have the same sections, and none that moves with the sound.
+    // Whether both voices have the same sections, and no dynamic ones.
     bool IsStaticLike(const BandVoice& other) const;
-    // Samples in which what is left in its slowest filter falls to 1/e.
+    // The time constant in samples: how long the slowest filter takes to ring down to 1/e, plus the detector's attack.
     double GetTimeConstant() const;
 
-    // For each channel of a section of a record.
+    // The state of one section of a record: an array with an entry for each channel.
     MBiquadMemory* GetFilterMemory(int record, int section) { return &memories[FindMemory(record, section)]; }
     MBiquadMemory* GetDetectorMemory(int record, int section)
     {

@@ -9,7 +9,7 @@ enum class MDynamicBandEqMode {
     EntireSpectrum,
 };
 
-// How the level that it hears becomes a gain.
+// How a dynamic band turns the detected level into a gain.
 enum class MDynamicBandEqShape { Linear, Squared, Logarithmic };
 
 template <>

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the equalizer does to the whole sound without filters.
+// The equalizer's input gain, output gain and saturation: what it does to the sound besides filtering.
 struct EqualizerLevels {
     double inputGain = 0; // dB
     double outputGain = 0; // dB, scaled by the wet amount

@@ -18,14 +18,14 @@ public:
         bool operator==(const Frequencies&) const = default;
     };
 
-    // Each is true when the response may be another one now.
+    // Both return true when the response may have changed.
     bool SetSettings(const EqualizerSettings& settings, double newSampleRate);
     bool SetGainShifts(const GainShifts& newShifts);
 
-    // In dB, one value for each frequency. Beyond half the sample rate there is no sound, and the curve stays level.
+    // Computes the response in dB at each frequency. Beyond half the sample rate the curve stays level.
     void Compute(const Frequencies& wanted, std::span<double> decibels);
 
-    int channel = 0; // set it before all else
+    int channel = 0; // the channel whose response is wanted; set it before any call
 
 private:
     struct Part {

@@ -11,7 +11,7 @@ struct EqualizerSettings {
 
     std::span<const BandPoint, bandCount> bands;
     double wetAmount = 1; // 0 to 1, scales every gain and depth
-    // Of the whole sound: decimal logarithms of hertz, and slopes as in MIIRCascadeDouble.
+    // The global high-pass and low-pass: frequencies as decimal logarithms of hertz, slopes as in MIIRCascadeDouble.
     double highPass = BandPoint::lowestFrequency;
     double lowPass = BandPoint::highestFrequency;
     int highPassOrder = 1;

@@ -14,7 +14,7 @@ struct BandShape {
     double frequency;
     double sampleRate;
     double q; // of the resonant kinds
-    double width; // of the others: 0 (narrow or steep) to 1
+    double width; // for the other kinds: 0 (narrow or steep) to 1
     double order; // 0 to 10: how steep the kinds are that show a slope
 };
 
@@ -28,20 +28,21 @@ public:
         // How a peak or shelf follows the band's gain in dB: its amplitude is 10^(weight * gain / 40). With a weight of
         // 0 it takes the amplitude of the peak or shelf before it.
         double weight = 0;
-        // Which section of a nearby design is the same one. Their places differ where sections come and go.
+        // Identifies the section across similar designs, in which its index may differ as sections are added or
+        // dropped.
         int role = 0;
     };
 
-    // The filter that the band puts into the sound.
+    // Designs the filter that the band applies to the sound.
     void DesignHighOrder(FilterKind kind, double gain, const BandShape& band);
-    // The filter through which the band listens: it passes the part of the spectrum that the band changes.
+    // Designs the band's detector filter, which passes the part of the spectrum that the band changes.
     void DesignDetector(FilterKind kind, double gain, const BandShape& band);
     // Moves what DesignHighOrder made to another gain, at a fraction of its cost.
     void SetGain(double gain);
 
     void Clear() { count = 0; }
     void Assign(std::span<const Filter> filters);
-    // A filter that the key of a detector passes first.
+    // Inserts a filter at the front, as for a detector's key filters.
     void Prepend(const Filter& filter);
 
     std::span<const Section> GetSections() const { return { sections.data(), static_cast<std::size_t>(count) }; }

@@ -36,7 +36,7 @@ struct FilterKindTraits {
     bool hasWidth;
     bool hasWidthInPercent; // instead of a Q
     bool hasOrder;
-    bool startsRow; // in the list of the band window
+    bool startsRow; // begins a new row in the band window's list
 };
 
 const FilterKindTraits& GetTraits(FilterKind kind);

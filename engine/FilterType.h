@@ -5,7 +5,7 @@
 
 namespace ValtrixProcessorFilters {
 
-// The choice of a band, in the order that stored documents and hosts know.
+// The filter type of a band, in the order that stored documents and hosts rely on.
 enum class FilterType {
     Peak,
     BandShelfHO,
@@ -33,7 +33,7 @@ struct FilterTypeTraits {
 const FilterTypeTraits& GetTraits(FilterType type);
 // Such as "Low-pass (resonant)"; no two are the same.
 MString GetFilterTypeName(FilterType type);
-// As GetFilterKindDescription.
+// Like GetFilterKindDescription, for a type.
 MString GetFilterTypeDescription(FilterType type, int order, const MString& separator);
 
 } // namespace ValtrixProcessorFilters

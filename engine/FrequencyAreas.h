@@ -17,7 +17,7 @@ struct FrequencyArea {
     double highest = 2;
     MColor color = MColor::FromRGB(0xFF0000).WithAlpha(100);
     bool isEnabled = true;
-    int row = 0; // the lowest one
+    int row = 0; // the lowest row that the area covers
     int height = 1; // rows
 
     bool operator==(const FrequencyArea&) const = default;
@@ -33,7 +33,7 @@ struct FrequencyAreas {
     int rowHeight = 20;
     bool startsOnTop = false;
     bool invertsRows = false;
-    bool maximizesRows = true; // they fill the graph
+    bool maximizesRows = true; // the rows fill the graph's height
     double opacity = 0.5;
 
     bool operator==(const FrequencyAreas&) const = default;

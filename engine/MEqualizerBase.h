@@ -15,18 +15,18 @@ struct MEqualizerBase {
 
     MEqualizerBase();
 
-    // Five flat peaks over the spectrum; only the middle one is on.
+    // Resets the bands to five flat peaks spread over the spectrum; only the middle one is on.
     void ResetBands();
-    // Moves every band by up to 3 decades, 24 dB and the whole range of widths, times the amount. From a half on it
-    // also draws new types, and which bands are on.
+    // Moves every band at random by up to 3 decades, 24 dB and the whole range of widths, times `amount`. From 0.5 on
+    // it also draws new types, and which bands are on.
     void RandomizeBands(double amount);
-    // What the document lacks of the bands is off afterwards.
+    // Bands that a loaded document lacks are switched off.
     void Store(const MXMLDocument& document);
 
     std::array<BandPoint, bandCount> bands;
     FrequencyAreas areas;
 
-    // Of the filters for the whole sound, whose frequencies are parameters.
+    // The slopes of the global high-pass and low-pass, whose frequencies are parameters of the effect.
     MAudioFilters::HighPassType highPassType{};
     MAudioFilters::LowPassType lowPassType{};
 

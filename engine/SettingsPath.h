@@ -3,11 +3,11 @@
 #include "engine/EqualizerLevels.h"
 #include "engine/Station.h"
 
-// Leads from the settings that are heard to those that are wanted, in steps that a short cross-fade can hide. It has
-// its own copy of both.
+// Moves the settings that are heard towards the target settings, in steps that a short cross-fade can hide. It has its
+// own copy of both.
 class SettingsPath {
 public:
-    // Gain shapes of up to so many points are taken without taking memory.
+    // Reserves memory, so that gain shapes of up to pointCount points are copied without allocating.
     void Reserve(std::size_t pointCount);
 
     void SetTarget(const EqualizerSettings& settings);
@@ -18,16 +18,17 @@ public:
     void Arrive();
 
     struct Step {
-        Station::Set changed; // these need a new design
-        // These are too far from where they were to be moved there: what lies between would be heard, or ring. The
-        // path has arrived then.
+        Station::Set changed; // the stations that need a new design
+        // The stations that have to leap: gliding that far would be audible, or ring. With a leap the path arrives at
+        // once.
         Station::Set leaping;
-        bool areLevelsFree = true; // they needn't wait for the filters
-        int remainingSteps = 1; // with this one
+        bool areLevelsFree = true; // the levels needn't wait for the filters
+        int remainingSteps = 1; // including this one
     };
-    // The first of so many equal steps: fewer when something leaps, more when a gain has far to go.
+    // Takes the first of stepCount equal steps. There are fewer when something leaps, and more when a gain has far to
+    // go.
     Step Advance(int stepCount);
-    // While a leap lasts: takes the wanted levels alone. False when they are the same, or have to wait for the filters.
+    // During a leap: moves only the levels to their target. False when they are there, or have to wait for the filters.
     bool AdvanceLevels();
 
     const EqualizerSettings& GetSettings() const { return present.settings; }
@@ -37,7 +38,7 @@ private:
     struct Place {
         Place() = default;
         Place(const Place&) = delete;
-        // All but the bands.
+        // Copies everything but the bands.
         void AssignCommon(const EqualizerSettings& source);
         double GetHeardOutputGain() const { return levels.outputGain * settings.wetAmount; }
 
@@ -53,5 +54,5 @@ private:
     void MoveBy(double share, double levelShare);
 
     Place present, target;
-    Station::Set changed; // where they may differ
+    Station::Set changed; // the stations in which present and target may differ
 };

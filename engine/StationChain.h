@@ -10,22 +10,23 @@ public:
     using Slice = BandProcessor::Slice;
     using Readings = BandProcessor::Readings;
 
-    // Nothing is filtered afterwards, and nothing remembered. When memory runs out, all stays as it was.
+    // Allocates, and clears all designs and state. When memory runs out, nothing changes.
     void Prepare(int channelCount, double newSampleRate);
     void Reserve(std::size_t gainShapePoints);
     void Clear();
 
-    // What sounded until now becomes the old voice of the stations that change. With a leap these are all of them.
+    // Designs new voices for the stations that change, or in a leap for all. The voices that sounded become the old
+    // ones.
     void Redesign(const EqualizerSettings& settings, const SettingsPath::Step& step);
-    // Samples until the voices that leapt sound as if they had always been there.
+    // How many samples the leaping voices need to settle, after which they sound as if they had always been running.
     double GetSettlingTime() const;
 
     void Process(const Slice& slice);
-    // Each station that changed fades from its old voice to its new one.
+    // Processes a slice while each changed station fades from its old voice to its new one.
     void Glide(const Slice& slice, MRamp share);
-    // At the beginning of a leap: the stations that leap get only a share of the sound.
+    // Processes a slice at the start of a leap: the leaping stations get only `share` of the audio.
     void Enter(const Slice& slice, MRamp share);
-    // During a leap: the sound as it was.
+    // Processes a slice through the old voices, during a leap.
     void ProcessOld(const Slice& slice);
 
     Slice Fork(const Slice& slice) { return processor.Fork(slice); }
@@ -33,11 +34,11 @@ public:
 
     Readings TakeReadings() { return processor.TakeReadings(); }
 
-    // Any thread may read it: the gain in dB that a dynamic band has reached, its own included.
+    // The current gain of a dynamic band in dB, including its static gain. Any thread may read it.
     float GetGain(int band, int harmonic, int channel) const { return gains[band][harmonic][channel]; }
-    // The same without its own.
+    // Like GetGain, without the static gain.
     float GetGainShift(int band, int harmonic, int channel) const { return shifts[band][harmonic][channel]; }
-    // After a block.
+    // Updates what GetGain and GetGainShift return. Call it after each block.
     void PublishGains();
 
 private:

@@ -11,7 +11,7 @@
 class ValtrixAudioEffectPlugin final : public MAudioEffectPlugin {
 public:
     ValtrixAudioEffectPlugin();
-    ~ValtrixAudioEffectPlugin() override { editor.reset(); } // it shows the members
+    ~ValtrixAudioEffectPlugin() override { editor.reset(); } // the editor refers to the members
 
     std::unique_ptr<MAudioEffectPlugin> CreateAnother() const override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
@@ -20,12 +20,13 @@ public:
     void FeedAnalyzerSilence(int count) override;
     void Randomize(double amount) override;
 
-    // What windows show and change: sound and host hear of it. Each call makes a copy of its own, so keep the handle.
+    // The live records for windows; changes reach the sound and the host. Each call makes a copy of its own, so keep
+    // the handle.
     MLive<MEqualizerBase> GetEqualizer();
     MLive<BandPoint> GetBand(int index);
     std::unique_ptr<MValueSetting> GetParameterValue(EffectParameters::Index index);
 
-    // Whoever reads or changes them holds the lock, and asks for an update.
+    // Hold the effect lock to read or change these, and call NeedUpdate after a change.
     EffectParameters parameters;
     MEqualizerBase model;
     BandAutomationAdapter bandAdapter{ *this, model };
@@ -35,9 +36,10 @@ public:
     MShared<bool> isBandsPanelCollapsed;
 
     const ValtrixProcessor& GetProcessor() const { return processor; }
-    // The parameters together with the model, or with a window's copy of it, to which the result refers.
+    // Combines the parameters with the model, or with a window's copy of it. The result refers to that model's bands.
     EqualizerSettings GetSettings(const MEqualizerBase& equalizer) const;
-    // For any thread. The rate is the up-sampled one, 0 until the effect is prepared; the count tells that sound runs.
+    // For any thread. The rate is the up-sampled one, 0 until the effect is prepared; a growing block count shows that
+    // audio is running.
     double GetSampleRate() const { return preparedRate; }
     unsigned GetBlockCount() const { return blockCount; }
 

@@ -18,31 +18,31 @@ class ValtrixProcessor {
 public:
     static constexpr int mostChannels = BandProcessor::mostChannels;
 
-    // Everything starts again from silence: the next block has the settings from its first sample on.
+    // Both clear all audio state: the next block has the current settings from its first sample on, without a fade.
     void Prepare(int newChannelCount, double newSampleRate);
     void Reset() { isSilent = true; }
 
-    // Takes memory only for a gain shape that has more points than any before it.
+    // Hands over new settings. It allocates only for a gain shape that has more points than any before it.
     void UpdateBands(const EqualizerSettings& settings);
-    void Reserve(std::span<const BandPoint> bands); // that memory, ahead of the update
+    void Reserve(std::span<const BandPoint> bands); // makes that allocation ahead of UpdateBands
     void SetLevels(const EqualizerLevels& levels) { path.SetTarget(levels); }
 
-    // Channels are those that were prepared, in the side chain too. Inputs and outputs may be the same.
+    // Inputs, side chain and outputs have the channel count given to Prepare. Inputs and outputs may be the same.
     void Process(const float* const* inputs, const float* const* sideChains, float* const* outputs, int count);
 
-    // Bands and their harmonics that the settings ask for.
+    // How many bands and harmonics the settings ask for.
     int CountRecords() const;
 
-    // The gain in dB that a dynamic band has reached, its own included. Harmonic 0 is the band itself. Any thread may
-    // ask while sound runs.
+    // The current gain of a dynamic band in dB, including its static gain. Harmonic 0 is the band itself. Any thread
+    // may ask while sound runs.
     float GetGain(int band, int harmonic, int channel) const { return stations.GetGain(band, harmonic, channel); }
-    // What its dynamics have added to its own, which a window may have changed since.
+    // What the dynamics have added to the band's static gain, which a window may have changed since.
     float GetGainShift(int band, int harmonic, int channel) const
     {
         return stations.GetGainShift(band, harmonic, channel);
     }
 
-    // Of the first two channels of the metered band. Looking at them is no change of the processor.
+    // The meters of the metered band's first two channels. They are mutable because reading them resets them.
     mutable struct {
         MMeterLevels level;
         MMeterLevels attenuation; // dB below 0
@@ -53,14 +53,14 @@ private:
     using Slice = StationChain::Slice;
     using Readings = StationChain::Readings;
 
-    // The levels as the sound needs them.
+    // EqualizerLevels as linear factors.
     struct Factors {
         float input = 1;
         float output = 1;
         double saturation = 0;
     };
 
-    // The levels around one equalizer, and the ramp by which they get there.
+    // The levels before and after one equalizer, and the ramp towards their target.
     struct Levels {
         void MoveTo(const EqualizerLevels& newTarget, double newWetAmount);
         void Rest() { from = to; }
@@ -88,7 +88,7 @@ private:
 
     SettingsPath path;
     MFade fade;
-    MFade entry; // of the sound into the stations that leap, before the fade
+    MFade entry; // fades the audio into the leaping stations, before `fade` starts
     bool isLeaping = false;
     MFade levelFade;
     Levels levels, oldLevels; // the old ones are those of the equalizer that a leap leaves

@@ -16,21 +16,21 @@ public:
     {
     }
 
-    // False when there can be no editor.
+    // Builds the editor unless it exists. False when that isn't possible.
     bool Create();
-    // On any thread. Without an editor, the one that it would have at least.
+    // The editor's size, for any thread. Before there has been an editor, it is the default size.
     MSize GetSize() const;
     MSize LimitSize(MSize wanted) const;
     void SetSize(MSize size);
-    // For hosts that don't do it themselves.
+    // Resizes the host's windows around the editor, for hosts that don't do it themselves.
     bool ResizeHostFrames(MSize size);
 
     bool Open(void* hostWindow);
     void Close();
     void Idle();
 
-    // A key that the host passes on, with one of the formats' virtual keys when it has no character. False when the
-    // editor has no use for it, and the host may have.
+    // A key that the host passes on, with one of the formats' virtual keys when it has no character. Returns false when
+    // the editor didn't use it, so that the host may.
     bool ProcessKey(KeyMove move, char16_t character, int virtualKey);
 
 private:

@@ -6,11 +6,13 @@
 #include <map>
 #include <memory>
 
-// Puts a begin and an end around the values that the editor tells the host. A host that records in touch mode plays its
-// own curve whenever no edit is open, so all that changes while the mouse is held stays open until that gesture ends.
+// Wraps the values that the editor sends to the host in begin-edit and end-edit calls. A host that records in touch
+// mode plays its own curve whenever no edit is open, so all that changes while the mouse is held stays open until that
+// gesture ends.
 class MHostEdits {
 public:
-    // What the plugin's format calls. The host may remove the plugin inside each of them, and this object with it.
+    // The plugin format's three calls to the host. The host may remove the plugin, and this object, inside each of
+    // them.
     struct Calls {
         std::function<void()> begin, perform, end;
     };
@@ -21,7 +23,7 @@ public:
 private:
     struct State {
         MLock lock; // hosts remove plugins on any thread
-        std::map<int, std::function<void()>> ends; // of the open edits, by parameter
+        std::map<int, std::function<void()>> ends; // the end calls of the open edits, by parameter
     };
     static void EndAll(std::shared_ptr<State> kept);
 

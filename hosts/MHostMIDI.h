@@ -25,11 +25,13 @@ public:
 
     explicit MHostMIDI(MAudioPlugin& plugin);
 
-    // The audio thread: an event of the coming block, and before each block.
+    // For the audio thread. Send queues an event for the coming block; Deliver, called before each block, passes on
+    // what waits.
     void Send(const Event& event);
     void Deliver();
 
-    // Any thread, before a state is loaded: what waits now is not to change it afterwards. Notes still begin and end.
+    // Call it on any thread before a state is loaded, so that waiting events can't change that. Notes are still
+    // delivered.
     void Outdate() { ++generation; }
 
 private:

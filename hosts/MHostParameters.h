@@ -19,16 +19,16 @@ public:
     double Get(int index) const;
     MString GetText(int index) const;
 
-    // The audio thread, before a block.
+    // Applies the waiting values unless processing is being prepared. The audio thread calls it before a block.
     void Deliver();
-    // Threads that may wait: before settings are saved or loaded as a whole.
+    // Applies the waiting values, blocking if need be. Call it before settings are saved or loaded as a whole.
     void DeliverAll();
 
-    // The audio thread, after a block: all values, if settings have changed as a whole, for the host to be told. Else
+    // For the audio thread, after a block: all values to tell the host if the settings have changed as a whole, else
     // none.
     std::span<const double> TakeChangedValues();
-    // Hosts may hand those back from their window thread, when the plugin has long gone on. True for the first value
-    // that comes for a parameter afterwards, if it is the one that was taken.
+    // Whether a value from the host only echoes TakeChangedValues: hosts may send those values back much later, from
+    // their window thread. Only the first value that comes for a parameter can be an echo.
     bool TakeEcho(int index, double value);
 
     // Tells the host of a change that began in the plugin. What the host sends back for that parameter meanwhile is an
@@ -49,7 +49,7 @@ private:
 
     MAudioPlugin& plugin;
     const int count;
-    std::vector<std::atomic<double>> waiting; // "not a number" where nothing waits
+    std::vector<std::atomic<double>> waiting; // NaN where no value waits
     std::atomic<bool> anyWaiting = false;
     std::vector<double> changedValues;
     std::vector<std::atomic<double>> expectedEchoes;

@@ -2,16 +2,15 @@
 
 #include "plugin/MMIDIState.h"
 
-// Takes over where the host's song stands, field by field, before each block. Hosts fill in what they know; what makes
-// no sense leaves the old value.
+// Copies the host's transport into MMIDIState, field by field, before each block. An invalid value leaves the old one.
 class MHostTransport {
 public:
     void SetPosition(double quarters) { state.position = quarters; }
     void SetTempo(double tempo);
     void SetTimeSignature(int numerator, int denominator);
-    void SetBarStart(double quarters); // after the time signature
+    void SetBarStart(double quarters); // call it after SetTimeSignature
     void SetCycle(bool active, double start, double end);
-    void SetPlaying(bool playing); // after the position
+    void SetPlaying(bool playing); // call it after SetPosition
 
     explicit MHostTransport(MMIDIState& state)
         : state(state)

@@ -25,7 +25,7 @@ public:
     MData SaveState();
     void LoadState(const MData& bytes);
 
-    // The audio thread: what has waited goes in, and the block is processed (see MAudioPlugin::ProcessAudio).
+    // For the audio thread: Deliver passes on the waiting parameters and MIDI; for ProcessAudio see MAudioPlugin.
     void Deliver();
     void ProcessAudio(const float* const* inputs, float* const* outputs, int count, bool replacing);
 

@@ -6,7 +6,7 @@
 // product, in a file beside its library that is only ever read.
 class MActivePresets {
 public:
-    // What documents hold of them.
+    // What documents store about the active presets.
     struct Choice {
         bool isEditing = true; // the whole editor is shown, not the macros of an active preset
         int current = 0; // may come from a machine with a longer list
@@ -20,7 +20,7 @@ public:
     int GetCount() const { return entries.Count(); }
     int ClampIndex(int index) const { return std::max(std::min(index, GetCount() - 1), 0); }
     MString GetName(int index) const { return entries[index].name; }
-    MXMLElement GetSettings(int index) const; // raises when they are damaged
+    MXMLElement GetSettings(int index) const; // raises when the settings are damaged
 
 private:
     struct Entry {

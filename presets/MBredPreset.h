@@ -7,7 +7,7 @@
 // The parents are drawn from a folder "Randomizer" or "Randomizer Multi" at the top of the library, or from all of it
 // when there is neither. The second folder is for presets that are meant to be mixed in large numbers.
 struct MBredPreset {
-    // Nothing with fewer than two presets to draw from. Raises when one that is drawn is damaged.
+    // Gives nothing when there are fewer than two presets to draw from. Raises when one that is drawn is damaged.
     static std::optional<MBredPreset> Breed(const MPresetFolder& library);
 
     MXMLElement contents;

@@ -10,7 +10,7 @@ public:
     // Raises when there is nothing to send.
     MNote(const MString& subject, const MString& email, const MString& text);
 
-    // A preset for everyone, with what its author tells; empty parts are left out.
+    // SubmitPreset makes a note that offers a preset to all users. Empty fields of the author are left out.
     struct Author {
         MString name;
         MString email;
@@ -20,7 +20,7 @@ public:
     static MNote SubmitPreset(
         const MString& subject, const Author& author, const MString& presetName, const MXMLElement& preset);
 
-    // Raises when the server doesn't take it, with the server's own words if it has any.
+    // Raises when the server rejects the note, with the server's own message if it gives one.
     void Send(const MString& url) const;
 
 private:

@@ -10,7 +10,7 @@ class MPresetFolder;
 // the file, so lists and menus may keep it.
 class MPreset {
 public:
-    // The pointer shares the whole document.
+    // The pointer keeps the whole document alive.
     explicit MPreset(std::shared_ptr<const MXMLElement> element)
         : element(std::move(element))
     {
@@ -18,12 +18,12 @@ public:
 
     bool HasName() const;
     MString GetName() const; // as lists show it
-    MXMLElement GetContents() const; // plain; raises when they are damaged
+    MXMLElement GetContents() const; // decompressed; raises when the contents are damaged
     MPresetFolder GetFolder() const;
     int GetPosition() const; // among all presets of the library
 
-    // This preset in a later version of the library; null when it has gone. One that was replaced meanwhile is another
-    // one, or else counts while no other in its folder has its name.
+    // FindIn finds this preset in a later version of the library; null when it is gone. With Replaced::Counts, a preset
+    // whose contents were replaced is still found, provided that its name is unique in its folder.
     enum class Replaced { IsAnother, Counts };
     MXMLElement* FindIn(const MXMLElement& root, Replaced replaced) const;
 

@@ -12,37 +12,38 @@ class MPresetCommands {
 public:
     MPresetCommands(MPresetManager& manager, MPresetDialogs& dialogs);
 
-    // What a preset window begins with: compresses plain presets and runs the exchange when it is due, both quietly,
-    // and returns the root.
+    // For a preset window that opens: compresses plain presets and runs the exchange if it is due, both without
+    // messages, and returns the root.
     std::optional<MPresetFolder> Open();
-    // What a menu begins with: the root alone.
+    // For a menu that opens: only reads the library and returns the root.
     std::optional<MPresetFolder> ReadLibrary();
 
-    // The first three make the preset the current one.
+    // Load, Add and Replace make the preset the current one.
     bool Load(const MPreset& preset);
     std::optional<MPreset> Add(const MPresetFolder& folder);
     std::optional<MPreset> Replace(const MPreset& preset);
     std::optional<MPresetFolder> Delete(const MPreset& preset);
 
-    // They return the folder to select.
+    // These return the folder to select.
     std::optional<MPresetFolder> NewFolder(const MPresetFolder& parent);
     std::optional<MPresetFolder> RenameFolder(const MPresetFolder& folder);
     std::optional<MPresetFolder> DeleteFolder(const MPresetFolder& folder);
     std::optional<MPresetFolder> ImportPresetDirectory(const MPresetFolder& folder);
     bool ExportPresetDirectory(const MPresetFolder& folder);
 
-    // Without a window. The first two leave the current preset as it is; the new one goes to the top of the library.
+    // Commands that need no preset window. LoadAside and QuickAdd keep the current preset; QuickAdd adds to the root
+    // folder.
     bool LoadAside(const MPreset& preset);
     std::optional<MPreset> QuickAdd();
     bool LoadPresetByOffset(int offset);
     bool LoadRandomPreset();
     bool GenerateRandomSettingsSmart();
 
-    // "Exchange now!", whether the weekly one is switched on or not.
+    // "Exchange now!": runs the exchange even if the weekly one is switched off.
     bool ReportOnlinePresetExchange();
 
 private:
-    // Shows the body's error, and tells of a damaged file that it has met.
+    // Runs a command's body, shows its error, and reports a damaged file that it has met.
     template <typename Body>
     auto Run(Body&& body) -> decltype(body());
     std::optional<MString> AskNewPresetName(std::size_t presetCount);

@@ -18,7 +18,7 @@ public:
         MString stateName; // under which the dialog remembers its folder and size
     };
 
-    // Nothing, or false, when the user cancels.
+    // These give nothing, or false, when the user cancels.
     virtual std::optional<MString> AskText(const MString& prompt, const MString& proposal) = 0;
     virtual bool AskQuestion(const MString& question) = 0;
     virtual std::optional<MString> ChooseFile(const FileRequest& request) = 0;
@@ -27,7 +27,7 @@ public:
     virtual void ShowInformation(const MString& message) = 0;
     virtual std::unique_ptr<MProgress> ShowProgress(const MProgress::Setup& setup) = 0;
 
-    // The body's result, or an empty one when it has raised an error.
+    // Runs the body and returns its result. If it raises, shows the error and returns an empty result.
     template <typename Body>
     auto ShowErrorsOf(Body&& body) -> decltype(body())
     {

@@ -16,7 +16,7 @@ public:
     // The server is "host" or "host:port".
     MPresetExchange(MPresetManager& manager, const MString& server);
 
-    // No exchange has been tried for longer than the interval.
+    // Whether the last attempt at an exchange is more than intervalDays ago.
     bool IsDue();
 
     // Returns how many presets were added. When it raises, the library is as it was, but for the time of the attempt.

@@ -18,15 +18,16 @@ public:
 
     // What the file holds now. It is parsed only when it has changed since the last call.
     MPresetFolder Read();
-    // For those who can't wait for another program: nothing when the file can't be had within a moment.
+    // Like Read, for callers that can't wait for another program: nothing when the file isn't available within a
+    // moment.
     std::optional<MPresetFolder> TryRead();
 
     // What the user has to be told about a damaged file, once for each version of it.
     std::optional<MString> TakeDamageReport();
 
-    // Reads the file, has it changed, compresses it and replaces it, all under the file's lock, so the edit must not
-    // ask the user. When anything raises, the old file stays. The edit names an element, and the result is that element
-    // in the new file.
+    // Change reads the file, runs the edit, compresses the presets and replaces the file, all under the file's lock, so
+    // the edit must not ask the user. When anything raises, the old file stays. The edit names an element, and the
+    // result is that element in the new file.
     using Edit = std::function<const MXMLElement&(MXMLElement& root)>;
     std::shared_ptr<const MXMLElement> Change(const Edit& edit);
 
@@ -38,9 +39,9 @@ private:
 
     const MString rootName;
 
-    MLock lock; // of the fields below; never held while the file is waited for
+    MLock lock; // guards the fields below; never held while waiting for the file
     std::shared_ptr<const MXMLElement> root;
-    std::optional<MFileVersion> version; // that the root was read from
-    std::optional<MFileVersion> damagedVersion; // the last one that was found so
+    std::optional<MFileVersion> version; // the file version that `root` was read from
+    std::optional<MFileVersion> damagedVersion; // the last version that was found damaged
     std::optional<MString> damageReport;
 };

@@ -2,11 +2,11 @@
 
 #include "core/text/MString.h"
 
-// What the presets of one library are of. All of the maker's products on a machine share the library of a kind.
+// Which kind of settings a preset library holds. All of the maker's products on a machine share the library of a kind.
 struct MPresetKind {
-    MString typeName; // of its file
+    MString typeName; // names the library's file
     bool hasNames = true; // else presets are told apart by pictures of their contents
-    bool isExchanged = false; // with other users, when this one wants it
+    bool isExchanged = false; // presets are exchanged with other users, if the user has enabled that
 
     static MPresetKind Plugin(const MString& product) { return { .typeName = product, .isExchanged = true }; }
     static MPresetKind Controllers(const MString& product) { return { product + "Controllers" }; }

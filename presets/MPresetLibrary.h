@@ -11,23 +11,23 @@ class MPresetLibrary : public MPresetFile {
 public:
     using MPresetFile::MPresetFile;
 
-    // The present version of what was read earlier. Nothing when it has gone.
+    // Finds an earlier preset or folder in the current version of the library; nothing when it is gone.
     std::optional<MPreset> Find(const MPreset& preset);
     std::optional<MPresetFolder> Find(const MPresetFolder& folder);
-    // The same, but they raise.
+    // Like Find, but these raise when it is gone.
     MPreset Require(const MPreset& preset);
     MPresetFolder Require(const MPresetFolder& folder);
 
     // The contents are a plain element, with its name if it is to have one. Replacing keeps the old name.
     MPreset Add(const MPresetFolder& folder, const MXMLElement& contents);
     MPreset Replace(const MPreset& preset, const MXMLElement& contents);
-    MPresetFolder Delete(const MPreset& preset); // returns where it was
+    MPresetFolder Delete(const MPreset& preset); // returns the folder that held the preset
 
     // The root is neither renamed nor deleted.
     MPresetFolder AddFolder(const MPresetFolder& parent, const MString& name);
     MPresetFolder RenameFolder(const MPresetFolder& folder, const MString& name);
     MPresetFolder DeleteFolder(const MPresetFolder& folder); // returns its parent
-    // What the source holds takes the place of what the folder holds.
+    // Replaces everything in the folder by the contents of `source`.
     MPresetFolder ReplaceFolderContents(const MPresetFolder& folder, const MXMLElement& source);
 
     // Writes the file if it holds plain presets that can be compressed.

@@ -7,8 +7,8 @@
 #include "presets/MPresetKind.h"
 #include "presets/MPresetLibrary.h"
 
-// Joins an object to the library of its kind, and knows which preset it has. It asks nobody and raises what goes wrong;
-// MPresetCommands does the talking. Any thread but the audio thread may call, as far as the client allows.
+// Joins an object to the library of its kind, and knows which preset it has. It shows no dialogs and raises on errors;
+// MPresetCommands talks to the user. Any thread but the audio thread may call, as far as the client allows.
 class MPresetManager {
 public:
     MPresetManager(const MPresetKind& kind, MPresetClient& client);
@@ -24,7 +24,8 @@ public:
     MShared<int> currentIndex = 0;
     static void StoreCurrentPresetIndex(const MXMLDocument& document, MShared<int>& index);
 
-    // False when the client has nothing to load into. The current index stays. The error names a damaged preset.
+    // Loads a preset without changing currentIndex. False when the client has nothing to load into; a damaged preset
+    // raises with its name.
     bool LoadPreset(const MPreset& preset);
     // These make the preset the current one, even a damaged one, so that the next step leads past it. They are false
     // when there is none to load. Offsets wrap around.
@@ -35,12 +36,12 @@ public:
     // Loads an MBredPreset and returns its variety; 0 when nothing was loaded.
     int GenerateRandomSettingsSmart();
 
-    // The client's present settings become a preset. Nothing when it has none. Kinds without names ignore the name.
+    // Save the client's current settings as a preset; nothing when it has none. Kinds without names ignore the name.
     std::optional<MPreset> AddPreset(const MPresetFolder& folder, const MString& name);
     std::optional<MPreset> ReplacePreset(const MPreset& preset);
 
 private:
-    // The choice gets the number of presets, which is at least 1.
+    // Loads the preset whose index `choose` returns. That gets the number of presets, which is at least 1.
     bool LoadChosen(const MPresetFolder& root, const std::function<int(int count)>& choose);
     bool Apply(MXMLElement contents);
 

@@ -17,7 +17,7 @@ public:
     virtual void SetText(const MString& text) = 0;
     virtual void SetPosition(int position) = 0;
     virtual bool IsCancelled() const = 0;
-    // Lets the time pass. The user may be served meanwhile, and may then change anything.
+    // Waits while the GUI stays responsive; the user may change anything meanwhile.
     virtual void Wait(int milliseconds) = 0;
 
     void CheckCancelled() const

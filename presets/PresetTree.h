@@ -22,12 +22,12 @@ constexpr const char* presetName = "name";
 constexpr const char* compressedMark = "compressed";
 constexpr const char* folderTag = "Directory";
 constexpr const char* folderName = "Name";
-// On presets that were received or offered to others, and on the root: see MPresetExchange.h.
+// An attribute of the root, and of presets that were received or offered to others: see MPresetExchange.h.
 constexpr const char* exchangeIndex = "ExchangeIndex";
 
 using Elements = std::vector<MXMLElement*>;
 
-// What a folder holds itself.
+// A folder's direct children.
 Elements GetPresets(const MXMLElement& folder);
 Elements GetFolders(const MXMLElement& folder);
 // All presets in the order in which they are numbered: a folder's own ones, then those of each folder in it.
@@ -36,11 +36,11 @@ Elements CollectPresetNodes(const MXMLElement& folder);
 bool IsCompressed(const MXMLElement& preset);
 // Compresses all presets in a folder; those without a name stay plain. Returns how many have changed.
 int CompressPresets(MXMLElement& folder);
-// The plain element, of the text of a compressed preset or of any preset. They raise for damaged contents.
+// The plain element from the digits of a compressed preset, or from any preset. Both raise for damaged contents.
 MXMLElement Expand(const MString& digits);
 MXMLElement LoadCompressedPresetContents(const MXMLElement& preset);
 
-// Equal for a preset and its copies, also after they were compressed or exchanged.
+// A preset's fingerprint is equal for all its copies, also after they were compressed or exchanged.
 std::u16string GetFingerprint(const MXMLElement& preset);
 std::set<std::u16string> CollectFingerprints(const MXMLElement& folder);
 

@@ -16,22 +16,23 @@ public:
 
     MBankTools(MAudioEffectPluginToAudioPluginAdapter& plugin, int multiParameter);
 
-    // Whether the value lies on this bank: from 0, at its neighbours and beyond, to 255.
+    // How close the multiparameter's value is to a bank: 255 on it, falling to 0 at its neighbours.
     static int GetIndicatorLevel(const MMultiParameter& multiParameter, int bank);
 
-    // Goes to the bank.
+    // Moves the multiparameter to a bank.
     void LoadBank(int bank) const;
-    // The bank takes the values that the targets have now.
+    // Stores the targets' current values in a bank.
     void SaveBank(int bank) const;
-    // The bank takes the values that random settings would give the targets, which are never heard themselves.
+    // Fills a bank with the values that random settings would give the targets. The random settings are never heard.
     void RandomizeBank(int bank) const;
 
     void MoveBank(int from, int to) const;
     void SortBanks(int link, Order order) const; // by the values of that link
     void ReverseBanks() const;
 
-    // Corrects the effect's gain in each bank, from four seconds of what the host plays; the gain has to be one of the
-    // targets for that to last. When the user cancels or anything fails, all settings are as before. Shows its errors.
+    // MatchGains corrects the effect's gain in each bank, from four seconds of what the host plays; the gain has to be
+    // one of the targets for that to last. When the user cancels or anything fails, all settings are as before. Shows
+    // its errors.
     bool CanMatchGains() const;
     void MatchGains(MPresetDialogs& dialogs) const;
 

@@ -12,18 +12,18 @@ struct MControlSettings {
     static constexpr int multiParameterCount = 4;
     static constexpr int controllerCount = 32;
 
-    // Loading raises an exception for a document that makes no sense, and leaves a mixture then. The targets are
-    // looked up among the parameters of the plugin; a name that none of them has gets the most similar one.
+    // Store raises for an invalid document, and then leaves the settings partly loaded. The targets are looked up among
+    // the parameters of the plugin; a name that none of them has gets the most similar one.
     enum class Scope { All, Controllers };
     void Store(const MXMLDocument& document, const MAudioPluginAutomation& plugin, Scope scope = Scope::All);
-    // The same for one multiparameter, as the clipboard holds it.
+    // Like Store, for one multiparameter, as the clipboard holds it.
     static void StoreMultiParameter(
         const MXMLDocument& document, MMultiParameter& multiParameter, const MAudioPluginAutomation& plugin);
-    // Parameters have come or gone. Links to those that are gone are removed.
+    // Call it after parameters were added or removed. It drops the links to those that are gone.
     void ResolveLinks(const MAudioPluginAutomation& plugin);
 
-    // Prepares controllers that aren't in use for the multiparameters: the first one for the first multiparameter, the
-    // following ones, from MIDI controller 21 on, for those that have names. They stay disabled.
+    // Assigns unused controllers to the multiparameters: the first to multiparameter 1, and the following ones, from
+    // MIDI controller 21 on, to the multiparameters that have names. They stay disabled.
     void SetDefaultMultiParameterControllers(const MAudioPluginAutomation& plugin);
     // Enables the controller that has this target, or else gives it to one that has none. Returns its index; raises
     // when every controller has another target.

@@ -6,13 +6,13 @@
 
 // Moves a parameter of the plugin as a MIDI controller moves.
 struct MController {
-    // What is counted among the controllers, beyond the 128 that MIDI has.
+    // Sources that are numbered after MIDI's 128 controllers.
     enum Source { Aftertouch = 128, PitchBend, VelocityOnAndOff, VelocityOn };
 
     using Setting = MSettingOf<MController>;
     static const Setting enabledSetting, valueSetting, maxValueSetting, rangeSetting, rangeModeSetting, invertSetting,
         channelSetting, sourceSetting;
-    // In the order that the projects of hosts know.
+    // The settings that hosts automate, in the order that their saved projects rely on.
     static constexpr const Setting* automated[]
         = { &enabledSetting, &valueSetting, &maxValueSetting, &rangeSetting, &invertSetting };
 

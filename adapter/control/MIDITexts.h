@@ -4,7 +4,7 @@
 
 // What the settings of MIDI controllers, note controllers and the preset switch have in common.
 extern const MTextCallback MIDIChannelTextCallback; // 1 to 16; 0 for all
-extern const MTextCallback MIDISourceTextCallback; // as MController counts them
+extern const MTextCallback MIDISourceTextCallback; // a controller number or an MController::Source
 
 inline constexpr char midiChannelHelp[] = "<name>Channel</name> defines controller MIDI channel.";
 inline constexpr char midiSourceHelp[] = "<name>Controller</name> defines source controller.";

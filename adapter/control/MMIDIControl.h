@@ -10,7 +10,7 @@
 
 class MAudioPlugin;
 
-// What MIDI has sent: for controllers the source as MController counts it, for notes the note.
+// A received MIDI message. `number` is the source, as in MController, or for notes the note.
 struct MOnMIDIParams {
     MEventProcessor* processor = nullptr;
     int channel = 1; // 1 to 16
@@ -22,7 +22,7 @@ class MMIDIControl final : public MEventTarget, public MMIDIListener {
 public:
     MMIDIControl(MAudioPlugin& plugin, MControlSettings& settings, const MSettingParameter::Context& context);
     void CreateParameters();
-    // With the effect lock held: no key is down.
+    // Forgets which keys are down. The caller holds the effect lock.
     void Reset() { channelsWithNotes.reset(); }
 
     void ProcessNote(const MNoteEvent& event) override;
@@ -35,8 +35,8 @@ public:
 
     MMIDISetup setup;
 
-    // For windows that learn what to listen to. Sent on the window thread while the editor is open, whatever is
-    // enabled. Of a flood of messages, only the first ones are.
+    // For MIDI learn. Sent on the window thread while the editor is open, even if no controller is enabled. Of a flood
+    // of messages, only the first ones are reported.
     MEvent<MOnMIDIParams> onMIDIController;
     MEvent<MOnMIDIParams> onMIDINote;
 
@@ -46,7 +46,7 @@ private:
         std::size_t count = 0;
     };
 
-    // Channels count from 0 here, as they come.
+    // In these, channels count from 0, as in MIDI messages.
     void ProcessSource(int channel, int source, double value);
     void ApplyMIDIControllers(int channel, int source, double value);
     bool IsPresetSwitch(int channel, int source) const;
@@ -61,8 +61,8 @@ private:
     const MSettingParameter::Context context;
 
     std::bitset<32> channelsWithNotes;
-    int lastNote = 0; // that a controller has followed
-    Reports reports; // that wait for the window thread
+    int lastNote = 0; // the last note whose pitch a note controller has followed
+    Reports reports; // messages that wait to be sent on the window thread
     MShared<double> lastSwitchValue = 0.5;
     std::atomic<int> presetSteps = 0;
 };

@@ -2,7 +2,7 @@
 
 #include "values/descriptions/MSettingOf.h"
 
-// What the plugin listens to at all. Documents of the whole plugin hold it, presets don't. No lock guards it.
+// Which kinds of MIDI control are switched on. Documents of the whole plugin hold it, presets don't. No lock guards it.
 struct MMIDISetup {
     using Setting = MSettingOf<MMIDISetup>;
     static const Setting controllersSetting, noteControllersSetting, presetSwitchSetting, presetChannelSetting,

@@ -10,11 +10,11 @@ class MXMLElement;
 enum class MMultiParameterMode {
     Normal, // a knob
     Switch, // a button with two states, between which the targets glide
-    Trigger, // a button that sends them there and back
+    Trigger, // a button that makes the targets glide to the other end and back
     Banks, // a knob that moves through stored values
 };
 
-// How the value of a multiparameter reads.
+// How the value of a multiparameter is displayed.
 enum class MMultiParameterValueMode { Percents, ByFirstParameter };
 
 template <>
@@ -25,27 +25,29 @@ const MEnumNames& GetEnumNames<MMultiParameterValueMode>();
 // A macro: one value that moves several parameters of the plugin. This is its data; MMultiParameterControl moves them.
 struct MMultiParameter {
     static constexpr int automatedLinks = 4;
-    static constexpr int mostLinks = 1000; // that a document may hold: several times the plugin's parameters
+    // The limit for documents: several times the number of the plugin's parameters.
+    static constexpr int mostLinks = 1000;
 
     using Setting = MSettingOf<MMultiParameter>;
     static const Setting enabledSetting, modeSetting, valueModeSetting, valueSetting, defaultValueSetting,
         switchTimeSetting, bankCountSetting;
 
     MMultiParameter();
-    // After loading, the targets have only their identifiers.
+    // After loading, the targets have only their identifiers; MControlSettings looks up their indices.
     void Store(const MXMLDocument& document);
     // Whether it differs from a new one in anything that a document would hold.
     bool IsWorthStoring() const;
 
-    // Hosts automate the first mappings, also while there are fewer links.
+    // The mapping that hosts automate for one of the first links; a spare one while that link doesn't exist.
     MValueMapping& GetAutomatedMapping(int link);
-    // Returns where it stands: at most at the end, or in the place of an unused one. Raises when there are too many.
+    // Adds a link and returns its index: `position` clamped to the list, or 0 when it replaces the unused link. Raises
+    // when there are too many.
     int InsertItem(int position, const MParameterTarget& target);
-    // The only link stays, and is disabled.
+    // Removes a link. The last remaining one is only disabled and loses its target.
     void RemoveLink(int link);
 
-    // Learning (MMultiParameterLearning.cpp): every parameter that is moved between the first and the last call gets a
-    // link that spans its way.
+    // Learning (MMultiParameterLearning.cpp): every parameter that is moved between StartRecording and CleanUpItems
+    // gets a link that spans the range it was moved through.
     enum class OldLinks { Keep, Clear };
     void StartRecording(OldLinks oldLinks);
     void RecordParameterChange(const MParameterTarget& target, double position);
@@ -72,7 +74,7 @@ struct MMultiParameter {
     MMultiParameterValueMode valueMode{};
     double value{};
     double defaultValue{};
-    double switchTime{}; // seconds for the whole way
+    double switchTime{}; // seconds from one end to the other
     int bankCount{};
     std::vector<MMultiParameterLink> links; // never empty
 
@@ -86,6 +88,6 @@ private:
     void StoreSpareMappings(const MXMLDocument& document);
     void StoreRamp(const MXMLDocument& document);
 
-    // What hosts have set for the links from the second on that aren't there.
+    // What hosts have set for links 2 and up while those don't exist.
     std::array<MValueMapping, automatedLinks - 1> spareMappings;
 };

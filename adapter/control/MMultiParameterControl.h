@@ -17,11 +17,11 @@ public:
     // Sets every target to what the present value means.
     void ApplyValue();
 
-    // What the user does in the editor. The host hears of it: call them without locks.
+    // The user's actions in the editor. They notify the host, so call them without locks.
     void SetValue(double value);
     void StartSwitch();
     void Randomize(double amount); // see MAutomationAdapter::Randomize
-    // See MMultiParameter. It learns every parameter but its own value.
+    // Learning: see MMultiParameter. Every parameter but the multiparameter's own value can be learned.
     void StartRecording(MMultiParameter::OldLinks oldLinks);
     void RecordParameterChange(int index, double value);
     void CleanUpItems();
@@ -30,7 +30,8 @@ public:
     MString GetValueText() const;
     std::optional<double> ParseValue(const MString& text) const;
 
-    // Audio thread, with the effect lock held. Before a block: true when a ramp runs in it. Then before each piece.
+    // For the audio thread, with the effect lock held. Call PrepareSwitch before a block (true when a ramp runs in it)
+    // and AdvanceSwitch before each sub-block.
     bool PrepareSwitch();
     void AdvanceSwitch(double seconds);
 
@@ -45,5 +46,5 @@ private:
     const MSettingParameter::Context context;
     MMultiParameterTexts texts;
     MAutomationAdapter* valueParameter = nullptr;
-    bool isApplying = false; // a target may lead back here
+    bool isApplying = false; // guards against recursion: a target may lead back here
 };

@@ -13,17 +13,17 @@ struct MMultiParameterLink {
 
     using MappingSetting = MSettingOf<MValueMapping>;
     static const MappingSetting valueSetting, maxValueSetting, rangeSetting, rangeModeSetting, invertSetting;
-    // In the order that the projects of hosts know.
+    // The settings that hosts automate, in the order that their saved projects rely on.
     static constexpr const MappingSetting* automated[] = { &valueSetting, &maxValueSetting, &rangeSetting };
     static MValueMapping GetNewMapping();
     static const MSettingOf<MMultiParameterLink> firstRangeSetting, shapeSetting, interpolateSetting;
 
     MMultiParameterLink();
-    // Loads into a new link. Banks are stored apart, and only by multiparameters that use them.
+    // Loading needs a newly made link. Banks are stored separately, and only by multiparameters that use them.
     void Store(const MXMLDocument& document);
     void StoreBankValues(const MXMLDocument& document, int bankCount);
 
-    // The link of a new multiparameter, which has one only because it can't have none.
+    // Whether this is the empty link that a new multiparameter has because its list can't be empty.
     bool IsUnused() const { return !isEnabled && target.id.IsEmpty(); }
 
     const MEnvelope& GetShape() const { return shape; }
@@ -36,7 +36,7 @@ struct MMultiParameterLink {
     bool isEnabled = true;
     MParameterTarget target;
     MValueMapping mapping = GetNewMapping();
-    bool usesFirstRange = false; // the mapping of the first link, but for its inversion
+    bool usesFirstRange = false; // use the first link's mapping, except for its inversion
     bool usesShape = false;
     std::array<float, mostBanks> banks;
     bool interpolates = true; // between banks; else the nearest one counts

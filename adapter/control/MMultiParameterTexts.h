@@ -7,8 +7,8 @@ class MAudioPluginAutomation;
 // Shows and reads the value of a multiparameter: as a percentage, as the number of a bank, or in the units of its first
 // target. It changes nothing. The caller holds the effect lock.
 //
-// The first target may be a parameter of this very multiparameter. What is asked while a question to the target is
-// under way is therefore answered without the target.
+// The first target may be a parameter of this very multiparameter. To avoid recursion, a call made while the target is
+// being asked is answered without the target.
 class MMultiParameterTexts {
 public:
     MMultiParameterTexts(const MAudioPluginAutomation& plugin, const MMultiParameter& data)
@@ -18,12 +18,12 @@ public:
     }
 
     MString FormatValue(double value) const;
-    // Nothing when no value gives this text.
+    // The value that a text stands for; nothing when there is none.
     std::optional<double> ParseValue(const MString& text) const;
-    // For its knob: in the units of the target, this is what the target has now, whoever set it.
+    // The text for the multiparameter's knob. In the target's units it is the target's current value, whoever set that.
     MString GetValueText() const;
 
-    // The same for a position of the first target itself, as the ends of the first link are.
+    // Format and parse a position of the first target itself, such as an end of the first link.
     MString FormatTarget(double position) const;
     std::optional<double> ParseTarget(const MString& text) const;
 

@@ -14,7 +14,7 @@ const MEnumNames& GetEnumNames<MNoteControllerMode>();
 struct MNoteController {
     using Setting = MSettingOf<MNoteController>;
     static const Setting enabledSetting, valueSetting, maxValueSetting, modeSetting, channelSetting, noteSetting;
-    // In the order that the projects of hosts know.
+    // The settings that hosts automate, in the order that their saved projects rely on.
     static constexpr const Setting* automated[] = { &enabledSetting, &valueSetting, &maxValueSetting };
 
     MNoteController();
@@ -24,7 +24,7 @@ struct MNoteController {
     bool FollowsPitch() const { return mode <= MNoteControllerMode::Logarithmic; }
     bool Toggles() const { return mode >= MNoteControllerMode::Switch; }
     bool IsKey(int played) const;
-    // Where the target stands for a note, which may be bent: 20 Hz gives the value, 20 kHz the maximal value.
+    // The target's position for a pitch in semitones: 20 Hz gives `value`, 20 kHz `maxValue`.
     double MapPitch(double pitch) const;
 
     bool isEnabled{};

@@ -9,18 +9,19 @@
 class MParameterControl {
 public:
     explicit MParameterControl(MAudioPlugin& plugin);
-    // Before the plugin numbers its parameters.
+    // Call it before the plugin numbers its parameters.
     void CreateParameters();
 
     // Documents are saved from a copy and loaded into one, so that sound never waits for them. Swapping can't fail,
     // and moves no target: a document holds their values itself.
     MControlSettings GetSettings() const;
     void Swap(MControlSettings& other) noexcept;
-    // For small edits, which must not undo what hosts automate meanwhile. Sound waits for them.
+    // Edits the settings in place, so that what hosts automate meanwhile isn't undone. Keep it short: the audio thread
+    // waits.
     void Change(const std::function<void(MControlSettings&)>& change);
 
-    // What windows show and change. The host hears of the settings that it automates; no target is moved, which is
-    // MMultiParameterControl's to do. Each call makes a copy of its own, so keep the handle.
+    // The live records for windows. Changes of automated settings are sent to the host; moving the targets is left to
+    // MMultiParameterControl. Each call makes a copy of its own, so keep the handle.
     MLive<MControlSettings> GetLiveSettings();
     MLive<MMultiParameter> GetLiveMultiParameter(int index);
     MLive<MMultiParameterLink> GetLiveLink(int multiParameter, int link);
@@ -28,23 +29,23 @@ public:
     MLive<MNoteController> GetLiveNoteController(int index);
     MLive<MMIDISetup> GetLiveMIDISetup();
 
-    // Commands of the editor, which the host hears of in the same way. Call them without locks.
-    // The multiparameters between move by one place; controllers and links stay with the numbers.
+    // Commands of the editor follow; they notify the host, so call them without locks. This one moves a multiparameter
+    // to another index and shifts those between; controllers and links keep referring to the same indices.
     void ReorderMultiParameters(int from, int to);
-    // The presets of the MIDI window, which hold the MIDI and note controllers and nothing else.
+    // Stores a preset of the MIDI window, which holds the MIDI and note controllers and nothing else.
     void StoreControllers(const MXMLDocument& document);
-    // See MControlSettings::AttachController. It switches the controllers on.
+    // See MControlSettings::AttachController. It also switches MIDI controllers on.
     int AttachControllerToParameter(const MParameterTarget& target);
 
     MMultiParameterControl& GetMultiParameter(int index) { return multiParameters[index]; }
     MMIDIControl& GetMIDI() { return midi; }
 
-    // Audio thread, with the effect lock held. Before a block: true when a switch moves in it, so that it has to be
-    // cut into short pieces. Then before each piece.
+    // For the audio thread, with the effect lock held. Call PrepareSwitches before a block (true when a switch moves in
+    // it, so that it needs short sub-blocks) and AdvanceSwitches before each sub-block.
     bool PrepareSwitches();
     void AdvanceSwitches(int sampleCount);
 
-    // Window thread: a host has changed one of the settings.
+    // Sent on the window thread when a host has changed one of the settings.
     MEvent<MOnNotifyParams> onChanged;
 
 private:

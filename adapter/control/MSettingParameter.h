@@ -8,11 +8,11 @@
 
 #include <functional>
 
-// A setting of a multiparameter or a controller as a parameter that hosts automate. The record is looked for anew each
-// time, under the lock: a load puts another one in its place.
+// A setting of a multiparameter or a controller as a parameter that hosts automate. The record is looked up for each
+// access, under the lock, because a load replaces it.
 class MSettingParameter : public MAutomationAdapter {
 public:
-    // What all of them share. It outlives them.
+    // What all these parameters share. The referenced objects outlive them.
     struct Context {
         MSynchronizer& lock;
         MChangeCount& changeCount;
@@ -35,7 +35,7 @@ public:
     MString GetName(int) const override { return name; }
     MString GetValueText(int) const override { return GetValueTextFrom01(0, GetValue(0)); }
     MString GetValueTextFrom01(int, double value) const override { return setting.GetText(setting.ValueAt(value)); }
-    // What the present value is when the text means nothing.
+    // Returns the current value for a text that can't be parsed.
     double ParseText(int, const MString& text) const override;
     void UpdateEditor() override { context.onChanged.Send({}); }
     bool IsRandomizable() const override { return isRandomizable; }

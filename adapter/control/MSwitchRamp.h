@@ -1,12 +1,12 @@
 #pragma once
 
-// The way of a switch between off (0) and on (1).
+// The ramp of a switch between off (0) and on (1).
 struct MSwitchRamp {
     bool IsRunning() const { return direction != 0; }
     // Whether it is on, or on its way there.
     bool IsHeadingOn() const { return IsRunning() ? direction > 0 : position >= 0.5; }
 
-    // Goes on by this part of the whole way. One that springs back turns round at the top.
+    // Advances the ramp by `way`, a fraction of its length. With springsBack it reverses when it reaches 1.
     void Advance(double way, bool springsBack)
     {
         position += direction * way;

@@ -3,10 +3,10 @@
 #include "values/descriptions/MEnumNames.h"
 #include "values/descriptions/TextCallbacks.h"
 
-// Where the way of a parameter lies, seen from the mapping's value.
+// Where the range that a target moves through lies, relative to the mapping's value.
 enum class MRangeMode {
-    UpAndDown, // equally far to both sides, and shorter where one of them ends
-    FullRange, // as long as the range says, and moved where it doesn't fit
+    UpAndDown, // equally far to both sides, and narrowed where one side would pass 0 or 1
+    FullRange, // as wide as `range`, and shifted where it would pass 0 or 1
     UpOnly,
     DownOnly,
     Interval, // from the value to the maximal value

@@ -3,8 +3,8 @@
 #include "plugin/MCallbackHolder.h"
 
 // Effects and their hosts may live in different libraries. They call each other through one function each way, with a
-// number for the operation; the numbers are fixed. What an operation doesn't answer is 0, and -1 means that there is no
-// such operation or that it has failed.
+// number for the operation; the numbers are fixed. An operation without a result returns 0, and -1 means that there is
+// no such operation or that it has failed.
 
 // What hosts ask of an effect. Each is followed by its arguments.
 enum class MPluginOperation : std::int64_t {
@@ -13,7 +13,7 @@ enum class MPluginOperation : std::int64_t {
     GetDescription = 2, // -> MPluginDescription
     OnHostConnected = 3,
     ChangeParameter = 4, // index: the host has changed this record, or, with -1, any
-    CreateEditor = 5, // where it belongs
+    CreateEditor = 5, // the parent control
     ForgetEditor = 6,
     GetObject = 7, // -> the effect
     Save = 11, // MXMLElement

@@ -58,11 +58,11 @@ private:
 
     MHostedPlugin plugin{ "VST" };
     MData chunk; // the host reads what the last getChunk pointed to
-    // Of the present block. Clearing them for each would take a twentieth of a short one's time.
+    // The current block's buffers. They are members because clearing them for each block would add 5 % to a short one.
     const float* inputBuses[maximalChannels] = {};
     float* outputBuses[maximalChannels] = {};
-    std::vector<VstMidiEvent> generated; // during the present block
-    std::vector<std::intptr_t> generatedBlock; // head and pointers, as hosts want them
+    std::vector<VstMidiEvent> generated; // MIDI events generated during the current block
+    std::vector<std::intptr_t> generatedBlock; // the VstEvents header and pointers for `generated`
 };
 
 } // namespace Vst2

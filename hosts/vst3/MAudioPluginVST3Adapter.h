@@ -80,5 +80,5 @@ private:
     std::atomic<bool> isLatencyWaiting = false;
     std::atomic<std::thread::id> setupThread;
 
-    std::vector<Steinberg::Vst::Event> generated; // during the present block
+    std::vector<Steinberg::Vst::Event> generated; // events generated during the current block
 };

@@ -19,7 +19,7 @@ public:
     Steinberg::Result canResize() override { return Steinberg::kResultTrue; }
     Steinberg::Result checkSizeConstraint(Steinberg::ViewRect* rect) override;
 
-    // False when the host refuses.
+    // Asks the host to resize the view; false when it refuses.
     bool RequestSize(MSize size);
 
 protected:
