@@ -31,7 +31,7 @@ MAudioEffectPluginToAudioPluginAdapter::~MAudioEffectPluginToAudioPluginAdapter(
 {
     requests.Stop();
     editor.Destroy();
-    // They refer to the effect.
+    // The adapters refer to the effect, so they have to go before it.
     DestroyAutomationAdapters();
 }
 
@@ -80,7 +80,7 @@ void MAudioEffectPluginToAudioPluginAdapter::DetachHost()
 void MAudioEffectPluginToAudioPluginAdapter::InitProcessing()
 {
     PrepareProcessing();
-    // It may follow from the sample rate.
+    // The latency may depend on the sample rate.
     UpdateLatency();
 }
 
@@ -148,8 +148,8 @@ void MAudioEffectPluginToAudioPluginAdapter::ChangeParameters(const std::functio
 
 void MAudioEffectPluginToAudioPluginAdapter::Store(const MXMLDocument& document)
 {
-    // What MIDI asked for before belongs into a saved document, and not on top of a loaded one. But the host doesn't
-    // wait for a library that another program holds: the step then comes after the save.
+    // Pending MIDI requests belong in a saved document, and must not be applied on top of a loaded one. But the host
+    // mustn't wait for a preset library that another program holds: the preset step then comes after the save.
     if (document.IsLoading())
         requestedPresetSteps = 0;
     ServeRequestsNow();
@@ -202,7 +202,7 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& d
 
 bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
 {
-    // Whoever matches silence with silence divides by nothing.
+    // The factor is NaN when silence was matched with silence.
     if (!(factor >= 0))
         return false;
     for (MPluginParameter& parameter : effect.description.parameters)
@@ -262,7 +262,8 @@ void MAudioEffectPluginToAudioPluginAdapter::SendAutomationToHost(int index, dou
         control.GetMultiParameter(number).RecordParameterChange(index, value);
 }
 
-// Steps are taken and loaded in one hold of the lock, so whoever finds none waiting and then takes it finds them done.
+// Steps are taken and loaded in one hold of the lock: a thread that finds none pending and then takes the lock can rely
+// on their being done.
 void MAudioEffectPluginToAudioPluginAdapter::StepThroughPresets(const MPresetFolder& library)
 {
     const MLocker settled(settingsLock);

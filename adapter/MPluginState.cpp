@@ -12,7 +12,7 @@ void MPluginState::StoreSetup(const MXMLDocument& document, MSettingsChange& cha
     StoreChannelMode(document, processing);
     change.Replace(midiSetup).Store(document);
     document.StoreUnlessDefault("Bypass", change.Replace(plugin.bypass), false);
-    // Documents without it come from a time when all instances had this size.
+    // Documents without the attribute date from a time when all instances had a block size of 256.
     document.StoreUnlessDefault("MaxLFOBlockSize", change.Replace(modulationBlockSize), 256);
 }
 

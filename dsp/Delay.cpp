@@ -31,7 +31,8 @@ void Delay::Process(const float* in, float* out, int count)
             VectorCopy(out, in, count);
         return;
     }
-    // Pieces that neither run over the end of the ring nor over the buffer that keeps them while `out` is `in`.
+    // Work in pieces that fit both before the end of the ring and into `kept`, which is needed because `out` may be
+    // `in`.
     float kept[256];
     while (count > 0) {
         const int piece = std::min({ count, GetDelay() - oldest, static_cast<int>(std::size(kept)) });

@@ -36,14 +36,14 @@ double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFi
     float* power = buffers[0];
     VectorFill(power, count, 0);
     for (int channel = 0; channel < channelCount; ++channel) {
-        // "Not a number" would never leave the filter.
+        // A NaN would stay in the filter's state for ever.
         if (!std::isfinite(weighted[channel][count - 1]))
             side.memory = {};
         VectorSquare(weighted[channel], weighted[channel], count);
         VectorAdd(power, power, weighted[channel], count);
     }
     VectorMultiply(power, count, 1.0f / static_cast<float>(std::max(channelCount, 1)));
-    // Such samples don't count, nor do those that are louder than any sound.
+    // NaN and absurdly loud samples count as silence.
     constexpr float mostPower = 1e12f;
     for (int i = 0; i < count; ++i)
         power[i] = power[i] <= mostPower ? power[i] : 0;

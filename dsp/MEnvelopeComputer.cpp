@@ -229,7 +229,7 @@ void MEnvelopeComputer::RoundCorner(const MEnvelope& envelope, std::size_t index
 
 void MEnvelopeComputer::Seek(double x)
 {
-    // Levels jump across the whole curve from sample to sample, so walking there would take too long.
+    // A binary search: levels jump across the whole curve from sample to sample, so a linear walk would take too long.
     const auto isBehind = [x](const Item& item) { return x >= item.end; };
     if (isBehind(items[cursor]) || (cursor > 0 && x < items[cursor - 1].end))
         cursor = std::partition_point(items.begin(), items.end() - 1, isBehind) - items.begin();

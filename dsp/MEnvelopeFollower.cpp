@@ -10,16 +10,16 @@
 
 namespace {
 
-// The release is adapted once in so many samples.
+// The release rate is recomputed once per group of this many samples.
 constexpr int groupSize = 16;
 
-// For a time constant of so many samples.
+// The one-pole coefficient for a time constant in samples.
 double ComputeRate(double samples)
 {
     return samples > 0 ? 1 - std::exp(-1 / samples) : 1;
 }
 
-// These two take the place of the library's, which cost more than all the rest. Within 1e-8.
+// Approximations of log and exp, accurate to 1e-8. The library's would cost more than the rest of the follower.
 
 inline double Logarithm(double x)
 {
@@ -35,7 +35,7 @@ inline double Logarithm(double x)
 // For x up to 0.
 inline double Exponential(double x)
 {
-    // Only a release of a few samples falls further with one of them.
+    // The series is too inaccurate below -0.2, which only a release time of a few samples reaches.
     if (x < -0.2) [[unlikely]]
         return std::exp(x);
     const double x2 = x * x;
@@ -57,7 +57,7 @@ double MEnvelopeFollower::ComputeReleaseRate(double level) const
 {
     if (!isReleaseAdaptive)
         return releaseRate;
-    // As ComputeRate within a millionth from 8 samples on, and many times faster.
+    // Approximates ComputeRate to a millionth from 8 samples on, and is many times faster.
     const double samples = quietRelease + (loudRelease - quietRelease) * std::min(level, 1.0);
     return samples / (samples * (samples + 0.5) + 1 / 12.0);
 }
@@ -75,8 +75,9 @@ void MEnvelopeFollower::Process(Channel& channel, float* block, int count) const
     }
 }
 
-// Nobody can foresee where noise turns from rising to falling, so that turns are what costs time. Each direction
-// compares in its own terms and keeps the other's up to date on the side: a turn then has nothing to wait for.
+// With noise, the switches between attack and release are unpredictable branches, and they are what costs time. The
+// attack compares levels and the release logarithms; each also updates the other's variable, so that a switch has no
+// result to wait for.
 void MEnvelopeFollower::Follow(Channel& channel, float* block, const float* logarithms, int count) const
 {
     auto [level, isFalling, logarithm, samplesToUpdate, rate] = channel;

@@ -120,7 +120,7 @@ double MEnvelopeSaw::At(double x) const
 
 MEnvelopeWave::MEnvelopeWave(MEnvelopeCorner from, MEnvelopeCorner to, int count, bool isTurned, bool isRound)
     : start(from.x)
-    // It starts low and ends high.
+    // An odd number of half waves, so that the wave starts low and ends high.
     , perHalfWave((2 * count - 1) / (to.x - from.x))
     , first(isTurned ? to.y : from.y)
     , height(isTurned ? from.y - to.y : to.y - from.y)

@@ -6,7 +6,7 @@
 
 using Type = MEnvelopeGraphType;
 
-// What isn't a number becomes 0.
+// Clamps a loaded value; NaN becomes 0.
 static double LimitLoaded(double value, double low, double high)
 {
     return value == value ? std::clamp(value, low, high) : 0;

@@ -6,7 +6,7 @@
 #include <bit>
 #include <cmath>
 
-// From this reach on, the way through the spectrum is shorter.
+// From this half width on, FFT convolution is faster than the direct one.
 static constexpr int fastHalfWidth = 31;
 
 void MGaussianKernel::SetWidth(double width)
@@ -34,7 +34,7 @@ void MGaussianKernel::Extend(std::span<const float> curve)
     work.insert(work.end(), GetHalfWidth(), curve.back());
 }
 
-// Never through the spectrum, whose rounding errors would bury the small values of a curve.
+// Always convolves directly: the FFT's rounding errors would bury the small values of a curve.
 void MGaussianKernel::Apply(std::span<float> curve)
 {
     if (curve.empty())

@@ -35,7 +35,7 @@ void MIIRCascadeDouble::DesignLoudnessPrefilter(double sampleRate)
     sections[1].Set(SectionType::HighPass, 0, 38.05, sampleRate, 0.5);
     sectionCount = 2;
 
-    // Full level where the ear hears best.
+    // A slight make-up gain, for full level where the ear is most sensitive.
     const double gain = std::pow(10, 0.00216);
     MBiquadCoefficients& coefficients = sections[1].coefficients;
     coefficients.b0 *= gain;

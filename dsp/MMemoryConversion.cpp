@@ -13,7 +13,8 @@ MMemoryConversion::MMemoryConversion(const MBiquadCoefficients& from, const MBiq
     const double difference = (1 - to.a1 + to.a2) / (1 - from.a1 + from.a2);
     const double sum = std::sqrt(difference * (1 + to.a1 + to.a2) / (1 + from.a1 + from.a2));
 
-    // Next to half the sample rate a few hertz are a long way, and the integrators hold far more than is heard.
+    // Near half the sample rate a few hertz change the coefficients greatly, and the state holds far more than is
+    // heard. Then it is better to start from silence.
     constexpr double largestFactor = 4;
     if (!(difference < largestFactor && sum < largestFactor)) {
         own = 0;

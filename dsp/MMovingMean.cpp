@@ -26,7 +26,8 @@ void MMovingMean::Process(const float* newValues, int count)
         count -= piece;
         oldest = (oldest + piece) % static_cast<int>(values.size());
         if (oldest == 0) {
-            // All values are new. What rounding left behind, which is much after very loud ones, goes with the old sum.
+            // The ring has wrapped. Taking the fresh sum drops the rounding errors, which are large after very loud
+            // values.
             sum = newSum;
             newSum = 0;
         }

@@ -90,7 +90,7 @@ int MPitchDetectorFFT::FindFundamentalBin()
     if (VectorMaximum(magnitudes.data(), bins) < 1)
         return -1;
 
-    // Only peaks are left.
+    // Keep only the local maxima.
     std::fill(scratch.begin(), scratch.end(), VectorMinimum(magnitudes.data(), bins));
     for (int bin = 1; bin < bins - 1; ++bin)
         if (magnitudes[bin] > magnitudes[bin - 1] && magnitudes[bin] > magnitudes[bin + 1])
@@ -113,7 +113,7 @@ int MPitchDetectorFFT::FindFundamentalBin()
     }
     const int found = loudest(first, maximalBin);
 
-    // An octave lower, if there is something, too.
+    // Prefer the octave below if it has a notable level too.
     if (found >= 2 * minimalBin)
         for (const int lower : { found / 2, found / 2 + 1, found / 2 - 1 })
             if (lower >= 0 && scratch[lower] >= 0.1f * scratch[found])

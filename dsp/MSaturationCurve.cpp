@@ -28,13 +28,13 @@ void MSaturationCurve::Setup(Kind newKind, double newKnee)
         part = pi / 2;
         break;
     case Kind::Polynomial:
-        part = 1.1941918983186133; // its top
+        part = 1.1941918983186133; // the curve's maximum
         break;
     case Kind::Tanh:
         part = pi;
         break;
     case Kind::FastTanh:
-        part = 3; // its top
+        part = 3; // the curve's maximum
         break;
     case Kind::ArcTangent:
         part = 2 * pi;

@@ -34,7 +34,7 @@ void MUpsampler::Process(MUpsamplingFilter& filter, float* samples, int count)
 {
     if (!filter.IsHighQuality()) {
         filter.ProcessCascade(memory, samples, count);
-        // "Not a number" would never leave a recursive filter.
+        // A NaN would stay in a recursive filter's state for ever.
         if (count > 0 && !std::isfinite(samples[count - 1]))
             memory = {};
         return;
@@ -59,8 +59,8 @@ void MUpsampler::FilterBlock(MUpsamplingFilter& filter)
     const int half = filter.GetBlockSize();
     std::fill_n(block.data() + half, half, 0.0f);
     filter.ProcessBlock(block.data());
-    // The filter rings before and after each sample, here for half a block. What comes before the block is at its end.
-    // What rings beyond the next block's start sounds there.
+    // Overlap-add. The kernel is centred, so the result reaches half a block to both sides, and the part before the
+    // block has wrapped around to the buffer's end. What reaches into the next block is kept in `tail`.
     const int reach = half / 2;
     VectorAdd(ready.data(), tail.data(), block.data() + 2 * half - reach, reach);
     VectorAdd(ready.data() + reach, tail.data() + reach, block.data(), half - reach);

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <numbers>
 
-// Higher rates need longer filters for the same band between what is kept and what is stopped.
+// Higher rates need longer filters for the same transition band.
 static int ChooseBlockSize(int factor, double sampleRate)
 {
     return factor * sampleRate > 200000 ? 2048 : 512;
@@ -48,7 +48,7 @@ int MUpsamplingFilter::GetLatency(int factor, bool highQuality, double sampleRat
 {
     if (factor < 2 || !highQuality)
         return 0;
-    // Each way waits for a full block and has the filter's centre in its middle.
+    // Each direction buffers a full block, and the filter's centre adds half a block.
     const int blockSize = ChooseBlockSize(factor, sampleRate);
     return 2 * (blockSize + blockSize / 2) / factor;
 }

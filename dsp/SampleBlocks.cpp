@@ -16,7 +16,7 @@ void CopyFinite(float* destination, const float* source, int count)
 void CopyWithGainRamp(float* destination, const float* source, int count, float startGain, float step)
 {
     if (std::abs(step) < 1e-20f) {
-        // A gain of 1 gives every bit back.
+        // A gain of 1 copies bit for bit.
         if (startGain != 1)
             VectorScaleCopy(destination, source, count, startGain);
         else if (destination != source)

@@ -22,7 +22,7 @@ double BandAutomationAdapter::GetValue(int index) const
 
 double BandAutomationAdapter::GetDefaultValue(int index) const
 {
-    // Each band has a place of its own, and only one of them is on.
+    // The defaults differ by band: each has its own frequency, and only one of them is on.
     return GetSetting(index).GetPosition(MEqualizerBase().bands[index / parametersPerBand]);
 }
 

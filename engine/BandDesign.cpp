@@ -24,7 +24,7 @@ double GetHarmonicFrequency(const BandPoint& band, double fundamental, int index
     return fundamental * (band.harmonics.isLinear ? std::pow(index + 1, ratio - 1) : std::pow(ratio, index));
 }
 
-// What the user leaves to the band follows from its frequency: low sounds need time to show their level.
+// An automatic attack time follows from the band's frequency: low sounds need longer to show their level.
 MEnvelopeFollower::Settings GetTimes(const BandPoint& band, double sampleRate)
 {
     MEnvelopeFollower::Settings times{ .sampleRate = sampleRate };
@@ -55,7 +55,7 @@ struct Harmonic {
     BandShape shape;
 };
 
-// Those that are heard.
+// Visits the band and those of its harmonics that are audible.
 void ForEachHarmonic(const BandPoint& band, double wetAmount, double sampleRate, const auto& visit)
 {
     const bool hasGain = GetTraits(GetTraits(band.type).kind).hasGain;

@@ -12,7 +12,7 @@ using namespace ValtrixProcessorFilters;
 
 namespace {
 
-// Filters take power from the sound, the more the less they let through. A deeper reaction makes up for it.
+// The less a detector filter lets through, the lower the level it detects. These factors on the depth make up for that.
 
 double GetLowPassCompensation(double frequency)
 {

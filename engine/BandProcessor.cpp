@@ -143,14 +143,14 @@ void BandProcessor::FilterDynamic(BandVoice& voice, int record, const Slice& sli
     MeasurePowers(voice, record, slice);
     const ChannelRange range = GetDynamicRange(voice.design);
     const auto link = static_cast<float>(channelCount > 1 ? voice.design.GetRecords()[record].detector.GetLink() : 1);
-    // A sine has twice its mean power as squared amplitude.
+    // The factor 2 turns a sine's mean power into its squared amplitude.
     const float totalShare = 2 * link / static_cast<float>(channelCount), ownShare = 2 * (1 - link);
     BandVoice::Dynamics& dynamics = voice.GetDynamics(record);
 
     if (ownShare == 0) {
         VectorScaleCopy(bandGains.data(), totalPower.data(), slice.count, totalShare);
         FollowPower(voice, record, 0, slice.count);
-        // When the channels part, each goes on from the level that they had together.
+        // If the channels are unlinked later, each continues from their common level.
         dynamics.fill(dynamics[0]);
         if (voice.design.GetRecords()[record].isMetered)
             readings[1] = readings[0];
@@ -181,7 +181,7 @@ void BandProcessor::MeasurePowers(BandVoice& voice, int record, const Slice& sli
 
 void BandProcessor::Listen(BandVoice& voice, int record, const Slice& slice, float* const* heard)
 {
-    // A band hears what those before it have made of the sound.
+    // The detector hears the output of the bands before it, so finish those first.
     Finish(slice);
     const BandDetector& detector = voice.design.GetRecords()[record].detector;
     const float* const* key = slice.sound.data();

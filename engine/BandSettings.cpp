@@ -16,7 +16,7 @@ constexpr MRange frequencies = { BandPoint::lowestFrequency, BandPoint::highestF
 constexpr MRange gains = { -BandPoint::maximalGain, BandPoint::maximalGain };
 constexpr const char* decibels = "{+0.2} dB";
 
-// Without the slope, which hosts are told too: that is the order's to show.
+// The type's name without the slope, which the order's own control shows. Hosts are given both in one text.
 MString GetTypeName(double type)
 {
     return GetFilterTypeName(static_cast<ValtrixProcessorFilters::FilterType>(type));

@@ -9,7 +9,7 @@ using Section = ValtrixProcessorFilters::FilterDesign::Section;
 
 void BandVoice::Reserve(int channels, int records)
 {
-    // Without channels there still is a place to point to.
+    // Keep at least one channel, so that pointers into the memories are valid.
     memories.resize(std::max<std::size_t>(memories.size(), records * sectionsPerRecord * std::max(channels, 1)));
     dynamics.resize(records);
 }

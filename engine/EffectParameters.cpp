@@ -65,7 +65,7 @@ EffectParameters::EffectParameters()
     for (const Index gain : { InputGain, OutputGain })
         records[gain].updateAfterChange = records[gain].randomizable = false;
     records[OutputGain].isGain = true;
-    // The graph shows them as lines.
+    // The graph shows high-pass and low-pass as lines, so the panel hides them.
     records[HighPass].appearance.hidden = records[LowPass].appearance.hidden = true;
 }
 

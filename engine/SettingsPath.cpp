@@ -7,7 +7,7 @@
 
 namespace {
 
-// Distances are counted in the longest steps that one cross-fade hides. These are such steps:
+// Distances between settings are counted in steps: the largest changes that one cross-fade hides.
 constexpr double frequencyStep = 0.1; // decades: a third of an octave
 constexpr double gainStep = 2; // dB
 constexpr double widthStep = 0.025; // up to half a slope of the shelves
@@ -163,7 +163,7 @@ auto GetMovingNumbers(EqualizerLevels& levels)
     return std::array{ &levels.inputGain, &levels.outputGain, &levels.softSaturation };
 }
 
-// Lets `arrive` assign the target, and takes the numbers back to a share of their way.
+// Calls `arrive` to assign the target, then sets each moving number back to `share` of the way from its old value.
 void MoveNumbers(auto& settings, double share, const auto& arrive)
 {
     const auto numbers = GetMovingNumbers(settings);
@@ -267,8 +267,8 @@ Station::Set SettingsPath::FindLeaps(int stepCount) const
     for (int station = 0; station < Station::count; ++station)
         leaping[station] = changed[station] && GetDistance(station) > reach;
 
-    // What filters remember is only right for the input gain that they had. And two gains that move against each other
-    // would be far too loud halfway.
+    // Filter state is valid only for the input gain that it was built up with. And two gains that move against each
+    // other would be far too loud halfway.
     const bool inputLeaps = Distance(present.levels.inputGain, target.levels.inputGain, gainStep) > 1;
     const bool outputLeaps = Distance(present.levels.outputGain, target.levels.outputGain, gainStep) > 1;
     if (inputLeaps && (leaping.any() || outputLeaps))

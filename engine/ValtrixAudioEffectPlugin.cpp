@@ -59,7 +59,7 @@ void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const*
         .outputGain = parameters.Get(Parameter::OutputGain),
         .softSaturation = parameters.Get(Parameter::SoftSaturation),
     });
-    // Outputs may take the place of any input.
+    // Feed the analyzer before processing: the outputs may overwrite any input.
     FeedAnalyzer(MSpectralAnalyzer::Source::Input, inputs, count);
     FeedAnalyzer(MSpectralAnalyzer::Source::SideChain, inputs + busStride, count);
     processor.Process(inputs, inputs + busStride, outputs, count);
@@ -151,7 +151,7 @@ void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document, MSett
 
 void ValtrixAudioEffectPlugin::StoreModel(const MXMLDocument& document, MSettingsChange& change)
 {
-    // The document is read and written beside the lock, so that sound never waits for it.
+    // The document is read and written outside the lock, so that the audio thread never waits for it.
     MEqualizerBase& copy = [&]() -> MEqualizerBase& {
         const MLocker held(lock);
         return change.Replace(model);

@@ -17,7 +17,7 @@ void ValtrixProcessor::Prepare(int newChannelCount, double newSampleRate)
 
 void ValtrixProcessor::Reserve(std::span<const BandPoint> bands)
 {
-    // Room for more than there are: a point that the user adds then takes none, on whatever thread it arrives.
+    // Reserve spare points, so that adding one doesn't allocate, on whatever thread it arrives.
     constexpr std::size_t sparePoints = 32;
     for (const BandPoint& band : bands)
         if (const std::size_t count = band.dynamics.gainShape.curve.points.size(); count >= reservedPoints) {
@@ -73,7 +73,7 @@ void ValtrixProcessor::Process(
     }
     Publish(readings, count);
 
-    // Extreme boosts can leave the range of numbers. The filters would stay there.
+    // Extreme boosts can overflow to infinity, from which the filters would never recover.
     const auto isFinite = [count](const float* samples) { return VectorIsFinite(samples, count); };
     if (!std::all_of(outputs, outputs + channelCount, isFinite)) {
         for (int channel = 0; channel < channelCount; ++channel)

@@ -21,7 +21,7 @@ void MHostEdits::Send(int index, const Calls& calls, bool isInGesture)
         EndAll(kept);
 }
 
-// One at a time: a removal inside one of the calls ends the rest itself.
+// Ends one edit at a time: if the host removes the plugin inside one of the calls, that ends the rest.
 void MHostEdits::EndAll(std::shared_ptr<State> kept)
 {
     const auto takeNext = [&] {

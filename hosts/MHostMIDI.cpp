@@ -36,7 +36,7 @@ void MHostMIDI::Deliver()
     waiting.clear();
     anyWaiting = false;
     plugin.locks.processing.Unlock();
-    // A program is there before whatever the host sends next.
+    // Offline, a program change has to be loaded before whatever the host sends next.
     if (plugin.isOffline)
         plugin.FinishRequests();
 }

@@ -86,6 +86,6 @@ std::span<const double> MHostParameters::TakeChangedValues()
 
 bool MHostParameters::TakeEcho(int index, double value)
 {
-    // Some keep values in single precision.
+    // Some hosts keep values in single precision.
     return static_cast<float>(expectedEchoes[index].exchange(nothing)) == static_cast<float>(value);
 }

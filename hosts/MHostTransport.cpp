@@ -21,7 +21,7 @@ void MHostTransport::SetTimeSignature(int numerator, int denominator)
 
 void MHostTransport::SetBarStart(double quarters)
 {
-    // Some hosts calculate it from samples: bars begin on a beat.
+    // Round to a beat, on which bars begin: some hosts calculate the bar start from samples.
     const double beats = std::max(1, state.denominator / 4);
     state.barStart = RoundHalfUp(quarters * beats) / beats;
 }

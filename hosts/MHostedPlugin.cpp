@@ -29,7 +29,7 @@ MHostedPlugin::MHostedPlugin(MString formatName)
 MHostedPlugin::~MHostedPlugin()
 {
     MGuard("MHostedPlugin::~MHostedPlugin", [&] { edits.EndAll(); });
-    // What the plugin still has to tell while it ends, nobody wants to hear.
+    // Detach first: the host must not hear from a plugin that is being destroyed.
     plugin->DetachHost();
     MEditor::Dispose(std::move(plugin));
 }

@@ -50,7 +50,7 @@ MFileReplacement::MFileReplacement(const MString& path)
 
 MFileReplacement::~MFileReplacement()
 {
-    // What stays behind for lack of memory goes with the next save.
+    // A temporary file that can't be deleted for lack of memory is removed by the next save.
     if (!unfinished.empty())
         MGuard("MFileReplacement::~MFileReplacement", [&] { MFileSystem::Delete(unfinished); });
 }
@@ -93,7 +93,7 @@ std::error_code MFileReplacement::Overwrite() const
         || (error = target.Open(place, MFileMode::Change)) || (error = FindSize(target, oldSize)))
         return error;
 
-    // What needs more room goes first: a full disk is met before any old byte has changed.
+    // Write the part beyond the old size first, so that a full disk is met before any old byte has changed.
     if ((error = CopyRange(source, target, oldSize, newSize))) {
         target.Close();
         Cut(place, oldSize);

@@ -35,7 +35,7 @@ void MAudioPlugin::InitProcessing()
     const MPluginLocker held(locks);
     const int factor = settings.upsamplingFactor;
 
-    // Everything that takes memory is done aside. The copies keep the sound that is on its way through their delays.
+    // Everything that allocates is done on copies, which also keep the audio that is in their delay lines.
     MChannelLayout newLayout = FindLayout();
     MChannelModeProcessor newChannelModes = channelModes;
     MUpsamplingProcessor newUpsampling;
@@ -133,7 +133,7 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
     if (bypassed.IsOn())
         return bypassed.Process(inputs, outputs, count);
     if (wasBypassed) {
-        // What was on its way when the plugin was switched off is outdated.
+        // The audio that was buffered when the bypass began is outdated.
         upsampling.Clear();
         channelModes.Clear();
         interpolation.Reset();
@@ -163,7 +163,7 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
     AfterProcess();
 }
 
-// Sound near the end of the range of numbers can leave it in any station, also behind the effect.
+// Very loud audio can overflow to infinity in any processing stage, also after the effect.
 void MAudioPlugin::SilenceOverflow(float* const* outputs, int count)
 {
     for (int bus = 0; bus < layout.outputBuses; ++bus)

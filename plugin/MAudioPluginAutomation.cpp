@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-// Calls with the adapter that serves the parameter, and the parameter's number there.
+// Calls `call` with the adapter that serves the parameter and the parameter's index in that adapter.
 template <typename Result, typename Call>
 Result MAudioPluginAutomation::ForParameter(const char* operation, int index, Result neutral, Call&& call) const
 {

@@ -53,6 +53,6 @@ void MBypass::ProcessChannel(int slot, const float* input, float* output, int co
     }
     if (isOn)
         delays[slot].Process(input + done, output + done, count - done);
-    else // it keeps up, so that switching the plugin off repeats nothing
+    else // keep the delay fed, so that the next bypass repeats nothing
         delays[slot].Skip(input + done, count - done);
 }

@@ -10,7 +10,7 @@ void MDeclicker::BreakOff(double sampleRate, int latency)
 
 void MDeclicker::Process(float* const* channels, int channelCount, int count)
 {
-    // The entry ends last.
+    // The fade-in ends after the fade-out, so it alone decides when to stop.
     for (int done = 0; done < count && entry.IsRunning();) {
         const int piece = entry.Limit(release.Limit(count - done));
         const MRamp gain = entry.GetShare(), released = release.GetShare();

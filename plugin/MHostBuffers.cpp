@@ -21,7 +21,7 @@ void MHostBuffers::Connect(const float* const* hostInputs, float* const* hostOut
     ConnectOutputs(hostOutputs, count);
 }
 
-// Whether a buffer is among the outputs before a place.
+// Whether a buffer is among the outputs before the slot `end`.
 bool MHostBuffers::IsOutput(float* const* hostOutputs, int end, const float* buffer) const
 {
     for (int first = 0; first < end; first += busStride)

@@ -34,7 +34,7 @@ bool MParameterInterpolation::Prepare(int count)
     if (unfinished)
         Finish();
 
-    // Less can't be heard.
+    // A smaller change is inaudible, and needs no ramp.
     constexpr double smallestMove = 1e-5;
     for (Ramp& ramp : ramps) {
         ramp.target = ramp.adapter->GetValue(ramp.index);

@@ -100,7 +100,7 @@ MString MUserPreferences::GetSupportServer()
     return LoadPluginConfiguration().GetAttribute("SupportServer");
 }
 
-// The shell opens it, and would run whatever else the entry names.
+// Forces a web address: the shell opens the result, and would run whatever else the entry names.
 MString MUserPreferences::GetWebSite()
 {
     const MString site = LoadPluginConfiguration().GetAttribute("WebSite");

@@ -37,7 +37,7 @@ auto MPresetCommands::Run(Body&& body) -> decltype(body())
 
 std::optional<MPresetFolder> MPresetCommands::Open()
 {
-    // A library that can't be had is waited for only once.
+    // Give up at once, so that an unavailable library is waited for only once.
     if (!ReadLibrary())
         return std::nullopt;
     MGuard("MPresetLibrary::Compress", [&] { library.Compress(); });

@@ -45,7 +45,7 @@ void CopyPresets(MXMLElement& target, const MXMLElement& source, EmptyFolders em
     }
 }
 
-// Whoever leaves the proposed name, "Preset 3", isn't done with the preset.
+// A preset that still has its proposed name, such as "Preset 3", counts as unfinished.
 bool IsWorthOffering(const MXMLElement& preset)
 {
     const MString name = preset.GetAttribute(presetName);
@@ -86,7 +86,7 @@ int MPresetExchange::Perform(MPresetDialogs& dialogs)
     try {
         Receive(*progress);
     } catch (const MException&) {
-        // Without it, everybody who is offline would wait for the server each time that the presets are opened.
+        // Record the attempt first, or users who are offline would wait for the server each time they open the presets.
         library.Change([&](MXMLElement & root) -> auto& {
             root.SetAttribute(lastExchange, startTime);
             return root;

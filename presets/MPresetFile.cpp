@@ -30,7 +30,7 @@ std::optional<MFileVersion> FindVersion(const MString& path)
     return version;
 }
 
-// Raises for a damaged one.
+// Raises for a damaged file.
 void ParsePresetsFile(MXMLElement& root, const MString& path)
 {
     MMemoryStream bytes(ReadPatiently(path));
@@ -148,7 +148,8 @@ std::shared_ptr<const MXMLElement> MPresetFile::Change(const Edit& edit)
     const MXMLElement& named = edit(changed);
     PresetTree::CompressPresets(changed);
 
-    // What couldn't be read again, as after an import of absurd size, would cost the whole library.
+    // Parse the new bytes once: a file that can't be read again, as after an import of absurd size, would cost the
+    // library.
     MMemoryStream bytes;
     MXMLWriter::Write(changed, bytes, MXMLWriter::Form::Indented);
     bytes.Seek(0);

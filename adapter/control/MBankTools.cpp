@@ -146,7 +146,7 @@ bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialo
         // A host that records automation must not hear of this walk.
         Change([&](MMultiParameter& data) { data.value = bank / (bankCount - 1.0); });
         ApplyValue();
-        plugin.InitProcessing(); // the measurement forgets the bank before
+        plugin.InitProcessing(); // forgets the measurement of the previous bank
         for (int step = 1; step <= stepsPerBank; ++step) {
             progress->SetPosition(bank * stepsPerBank + step);
             progress->Wait(100);

@@ -9,8 +9,8 @@
 
 namespace {
 
-// Documents leave out the controllers that are as new. Those without the mark "Complete" left out every one that was
-// off, whatever it was set to: it keeps its present settings then.
+// Documents leave out controllers that are at their defaults. Older ones, without the mark "Complete", left out every
+// controller that was off; loading them switches it off and keeps its other settings.
 template <typename Controller, std::size_t count>
 void StoreControllers(const MXMLDocument& document, const MString& name, std::array<Controller, count>& controllers)
 {
@@ -74,7 +74,7 @@ void MControlSettings::StoreMultiParameter(
 
 void MControlSettings::FindTargets(const MAudioPluginAutomation& plugin)
 {
-    // Making it takes longer than loading everything else, and most documents name no target.
+    // Building the lookup takes longer than loading everything else, and most documents name no target.
     std::optional<MParameterLookup> lookup;
     const auto find = [&](MParameterTarget& target) {
         target.index = 0;
@@ -130,7 +130,7 @@ int MControlSettings::AttachController(const MParameterTarget& target)
     const auto hasTarget = [&](const MController& controller) { return controller.target.id.EqualsNoCase(target.id); };
     const auto movesTarget
         = [&](const MController& controller) { return controller.isEnabled && hasTarget(controller); };
-    // One that is only switched off still holds what the user has set up.
+    // A controller that has a target and is only switched off still holds what the user has set up.
     const auto isFree
         = [](const MController& controller) { return !controller.isEnabled && controller.target.id.IsEmpty(); };
 

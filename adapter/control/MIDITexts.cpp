@@ -19,7 +19,7 @@ constexpr std::pair<int, const char*> controllerNames[] = { { 0, "Bank select" }
     { 122, "Local control" }, { 123, "All notes off" }, { 124, "Omni off" }, { 125, "Omni on" }, { 126, "Mono on" },
     { 127, "Poly on" } };
 
-// From MController::Aftertouch on.
+// The names of the sources from MController::Aftertouch on.
 constexpr const char* furtherSourceNames[] = { "Aftertouch", "Pitch-bend", "Velocity (on & off)", "Velocity (on)" };
 
 MString FormatChannel(double channel)

@@ -85,7 +85,7 @@ constinit const Setting MMultiParameter::bankCountSetting(MField<&MMultiParamete
 
 namespace {
 
-// Of every mode.
+// The settings that are stored in every mode.
 constexpr const Setting* settings[]
     = { &MMultiParameter::enabledSetting, &MMultiParameter::modeSetting, &MMultiParameter::valueModeSetting,
           &MMultiParameter::valueSetting, &MMultiParameter::defaultValueSetting, &MMultiParameter::switchTimeSetting };

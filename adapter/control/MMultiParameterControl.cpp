@@ -6,7 +6,7 @@
 
 namespace {
 
-// They order the parameters for hosts.
+// Record tags, which order the parameters for hosts.
 enum RecordTag { ValueTag = 0, FirstLinkTag = 3, FurtherLinksTag = 71 };
 
 } // namespace
@@ -117,7 +117,7 @@ void MMultiParameterControl::ApplyValue()
     const MLocker held(context.lock);
     if (isApplying || data.isRecording)
         return;
-    // The plugin lets no exception out.
+    // SetParameter never raises, so the flag needs no scope guard.
     isApplying = true;
     const double position = data.GetPosition();
     for (auto link = data.links.begin(); link != data.links.end(); ++link) {

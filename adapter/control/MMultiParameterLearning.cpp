@@ -4,7 +4,7 @@
 
 namespace {
 
-// Hosts keep positions in single precision; a shorter way is none.
+// Hosts keep positions in single precision, so a smaller movement is only rounding.
 bool HasBeenMoved(const MMultiParameterLink& link)
 {
     return link.recorded && link.recorded->maximum - link.recorded->minimum > 1e-7;

@@ -34,7 +34,7 @@ MString MMultiParameterTexts::FormatTarget(double position) const
     position = MRange::ClampPosition(position);
     if (isAsking)
         return PercentTextCallback.GetText(position);
-    // The plugin lets no exception out.
+    // The plugin's call never raises, so the flag needs no scope guard.
     isAsking = true;
     MString text = plugin.GetParameterValueNameFrom01(GetTarget(), position);
     isAsking = false;

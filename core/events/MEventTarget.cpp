@@ -8,5 +8,5 @@ MEventTarget::~MEventTarget()
 {
     const MLocker held(GlobalObjectLock::Get());
     while (!events.empty())
-        events.back()->Disconnect(this); // takes itself off the list
+        events.back()->Disconnect(this); // takes the event off the list
 }

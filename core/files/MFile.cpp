@@ -73,7 +73,7 @@ void CollectFiles(const MString& path, const MString& name, const MFile::Search&
     above.pop_back();
 }
 
-// Everything but letters, digits and a few marks, as addresses need it.
+// Percent-encodes everything but letters, digits and a few marks, as web addresses need it.
 MString EncodeForAddress(const MString& text)
 {
     return MString::FromCStringCopy(PercentEscape(ToUTF8(text), [](char c) {
@@ -146,7 +146,7 @@ void MFile::CreatePath(const MString& path)
 void MFile::Delete(const MString& path)
 {
     const std::u16string place = path.ToU16();
-    // Deleting tells what is wrong.
+    // An error here can be ignored: Delete reports what is wrong.
     (void)MFileSystem::ClearAttributes(place);
     if (const std::error_code error = MFileSystem::Delete(place))
         RaiseSystemError("Could not delete file \"{0}\".", error, path);
@@ -164,7 +164,7 @@ void MFile::DeleteTree(const MString& path, bool keepRoot)
     if (!attributes || !attributes->folder || attributes->link)
         return Delete(path);
 
-    // The names first: some systems lose count when a folder changes while it is read.
+    // Collect the names first: some systems skip entries when a folder changes while it is read.
     MList<MDirectoryIterator::Entry> entries;
     MDirectoryIterator iterator(path, {});
     for (MDirectoryIterator::Entry entry; iterator.Next(entry);)

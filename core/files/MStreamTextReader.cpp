@@ -68,7 +68,7 @@ bool MStreamTextReader::ReadLine(MString& line)
 
 bool MStreamTextReader::ReadLines(MString& lines)
 {
-    // Not further than a block, or single lines would take ever longer where this fails.
+    // Look no further than one block, or reading single lines would take ever longer where this fast path fails.
     std::string_view text(reinterpret_cast<const char*>(buffer.data()) + position, std::min(end - position, blockSize));
     const std::size_t lastEnd = text.rfind('\n');
     if (lastEnd == text.npos || codec->GetUnitSize() != 1)

@@ -25,7 +25,7 @@ public:
         const MData bytes = text.GetNarrowData(terminated);
         return MData::Copy(bytes.Bytes(), bytes.Size());
     }
-    // Documents keep them, as Decode reads them back.
+    // Documents keep their accents, which Decode reads back.
     void Append(std::string& bytes, const MString& text) const override
     {
         for (int i = 0; i < text.Length(); ++i)

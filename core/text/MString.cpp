@@ -114,8 +114,8 @@ void MString::Grow(std::size_t added)
     if (added >= static_cast<std::size_t>(INT32_MAX / 4 - length))
         throw std::length_error("text too long");
     unsigned characters = length + static_cast<unsigned>(added) + 1;
-    // Most texts stay as they begin. For the others, powers of two (header included) make repeated appends cost
-    // amortised constant time.
+    // Most texts never grow, and get their exact size. For the others, powers of two (header included) make repeated
+    // appends cost amortised constant time.
     constexpr unsigned header = sizeof(Block) / sizeof(char16_t);
     if (length > 0)
         characters = std::bit_ceil(characters + header) - header;

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr char32_t byteOrderMark = 0xFEFF;
-constexpr char16_t broken = 1; // stands for a sequence that is none
+constexpr char16_t broken = 1; // replaces an invalid sequence
 
 void AppendCodePoint(std::string& bytes, char32_t point)
 {

@@ -56,7 +56,7 @@ bool MERWLock::Acquire(MLockMode mode, int timeout)
                 changed.wait(held, [this] { return !IsWritten(); });
         }
         --waiting;
-        own = &GetOwn(); // the others came and went meanwhile
+        own = &GetOwn(); // other holders came and went meanwhile, so look the entry up again
     }
 
     own->wantsToWrite = false;

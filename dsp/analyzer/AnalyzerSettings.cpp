@@ -26,7 +26,7 @@ constexpr MTextCallback itemNumberText([](double item) { return Format("{0}", st
 
 } // namespace
 
-// --- What is listened to
+// --- Which signal is analyzed
 
 constinit const AnalyzerSetting enabled(MField<&MAnalyzerSettings::isEnabled>(),
     { .storedName = "Enabled",

@@ -11,7 +11,7 @@ MAnalysisLayout::MAnalysisLayout(const MAnalyzerSettings& settings, double input
     , hop(std::max(frameSize >> settings.overlapPower, 4))
     , levelCount(settings.isSuperResolution ? mostLevels : 1)
 {
-    // As far as it stays at 50 kHz or more.
+    // Halve the rate for as long as it stays at 50 kHz or more.
     if (inputRate > 100000)
         while (GetRate() >= 100000)
             decimation *= 2;

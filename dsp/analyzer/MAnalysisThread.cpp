@@ -13,10 +13,10 @@ namespace {
 
 // The audio thread makes no system calls, so it can't wake this one.
 constexpr int pollMilliseconds = 10;
-// With more sound waiting, the settings ask for more than the processor can do. Hosts' blocks are shorter.
+// A larger backlog means that the analysis can't keep up, and has to skip frames. Hosts' blocks are shorter than this.
 constexpr double hurryingSeconds = 0.25;
 constexpr std::size_t mostSonogramRows = 256;
-// Louder samples could overflow in a transform, and statistics never forget what is no number.
+// Louder samples could overflow in a transform, and the statistics would never recover from a NaN.
 constexpr float loudestSample = 1e9f;
 
 } // namespace

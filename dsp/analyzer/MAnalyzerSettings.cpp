@@ -31,7 +31,7 @@ void LoadOlderForms(const MXMLElement& element, MAnalyzerSettings& settings)
     LoadPower(element, "Overlap", AnalyzerSettings::overlap, settings);
     if (const MString* isShown = element.FindAttribute("ShowComparison"))
         settings.comparisonGraph.isEnabled = isShown->ToInteger() != 0;
-    // A name without a window.
+    // "DirectSound" is in the list of names, but there is no such window.
     if (element.GetAttribute("WindowType").EqualsNoCase("DirectSound"))
         AnalyzerSettings::windowType.Reset(settings);
 }

@@ -7,9 +7,10 @@
 
 namespace {
 
-// 8 MB. A second at the densest overlap would take 400; up to 64 times overlap at 48 kHz, no slot is shared.
+// Limits the history to 8 MB; a second at the densest overlap would take 400 MB. Up to 64 times overlap at 48 kHz, no
+// slot is shared.
 constexpr int mostHistoryValues = 1 << 21;
-// So often the sum is made anew, or its rounding errors would add up for as long as the sound lasts.
+// The sum is recomputed after this many passes through the slots, or its rounding errors would add up without end.
 constexpr int roundsPerRenewal = 16;
 
 void Replace(float* __restrict slot, float* __restrict sum, const float* __restrict bins, int count, float weight)

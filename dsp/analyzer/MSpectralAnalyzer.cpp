@@ -57,7 +57,7 @@ MSpectrum ComputePrefilterGains(const MAnalyzerSettings& settings)
         computer.ComputeBlock(
             gains.data(), curve.minX, (curve.maxX - curve.minX) / displayPointCount, displayPointCount);
     }
-    // From decibels to be taken away, to factors.
+    // Convert the decibels, which are to be subtracted, into gain factors.
     VectorMultiply(
         gains.data(), displayPointCount, static_cast<float>(std::log(ToAmplitude(-settings.prefilterDepth))));
     VectorExponential(gains.data(), gains.data(), displayPointCount);
@@ -122,7 +122,7 @@ void MSpectralAnalyzer::SetSampleRate(double newSampleRate)
     if (!(newSampleRate > 0))
         return;
     const MLocker held(lock);
-    // Below, the display would have no range; above, no host works.
+    // Below 100 Hz the display would have no frequency range, and no host runs above 100 MHz.
     sampleRate = std::clamp(newSampleRate, 100.0, 1e8);
     Apply();
 }

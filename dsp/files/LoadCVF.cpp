@@ -23,7 +23,7 @@ void ReadChannel(MStream& stream, std::vector<float>& samples, int frameCount, d
 
 } // namespace
 
-// Channel follows channel, as integers of which the highest stands for the peak level.
+// The channels are stored one after the other, as integers whose maximum stands for the peak level.
 MAudioFileInfo LoadCVF(MStream& stream)
 {
     unsigned char header[60];

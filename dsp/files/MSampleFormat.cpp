@@ -98,7 +98,7 @@ MAudioFileInfo MSampleFormat::ReadSound(MStream& stream, int byteCount, const ch
 {
     MAudioFileInfo sound = CreateSound();
     const int frameCount = byteCount / GetFrameSize();
-    // Before memory is taken for what a header merely claims.
+    // Check the file's size before allocating what its header merely claims.
     if (frameCount * GetFrameSize() > GetRemainingSize(stream))
         ThrowInvalidContents(reason);
     for (std::vector<float>& samples : sound.channels)

@@ -166,7 +166,7 @@ void MCaptionPanel::OnCollapse(const MOnClickParams&)
     GetOwner().ToggleCollapsed();
 }
 
-// The handlers are copied in these two: they may run a modal loop, in which this panel goes.
+// The next two copy their handlers, which may run a modal loop in which this panel is destroyed.
 void MCaptionPanel::OnHelp(const MOnClickParams&)
 {
     if (const auto showGenerator = tools.showDocumentationGenerator; showGenerator && AreAuthorKeysHeld())

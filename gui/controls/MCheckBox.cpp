@@ -145,7 +145,7 @@ bool MCheckBox::SaveState(MXMLElement& element) const
     return true;
 }
 
-// Each one of a group has its own entry.
+// Each box of a group has its own entry in the state file.
 void MCheckBox::LoadState(const MXMLElement& element)
 {
     MControlContent::LoadState(element);

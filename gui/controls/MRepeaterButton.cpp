@@ -1,6 +1,6 @@
 #include "gui/controls/MRepeaterButton.h"
 
-// Pressing comes last in both: it may close the window.
+// Here and in OnTimer, Press comes last: it may close the window.
 
 void MRepeaterButton::BeginPress(MPoint point)
 {
@@ -11,7 +11,7 @@ void MRepeaterButton::BeginPress(MPoint point)
 
 void MRepeaterButton::OnTimer()
 {
-    // Its own presses disable it when they have reached an end.
+    // The button's own presses may disable it, when they have reached the end of a range.
     if (!TakesMouse()) {
         StopTimer();
         return;

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Of about the target's shape, and no larger than it.
+// The size for the text: about the shape of `target`, and no larger.
 MSize FitText(const MContentData& content, const MDrawer& drawer, MSize target)
 {
     MSize size = content.Measure(drawer);

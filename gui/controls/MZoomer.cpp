@@ -11,7 +11,7 @@ namespace {
 
 constexpr int units = (1 << 30) - 1; // the whole range, for the scroll bar
 
-// Stored numbers are foreign: sums of them have to stay numbers.
+// State files are foreign data: limit the numbers, so that their sums stay finite.
 double ReadNumber(const MXMLElement& element, const char* name, double otherwise)
 {
     const MString* text = element.FindAttribute(name);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::uint32_t repaintInterval = 100; // milliseconds
 
-// Asks at once: the onClick of a plain button is posted, and so would wait for the end of the operation.
+// Cancels at once: the onClick of a plain button is posted, and so would wait for the end of the operation.
 class CancelButton : public MButton {
 public:
     CancelButton(MControl* parent, bool& requested)

@@ -81,7 +81,7 @@ private:
     {
         UseStream(png, [](MStream& stream) { stream.Flush(); });
     }
-    // libpng's own would write to the host's console.
+    // libpng's default handlers would write to the host's console.
     static void OnError(png_structp png, png_const_charp) { png_longjmp(png, 1); }
     static void OnWarning(png_structp, png_const_charp) { }
 

@@ -90,7 +90,7 @@ void MOffsetDrawer::FillPolygon(std::span<const MPoint> points, MColor color, MC
     inner.FillPolygon(moved, color, mode);
 }
 
-// The points of a zoomed graph may lie at the very end of the numbers.
+// The points of a zoomed graph may lie at the limits of int, so the sum is clamped.
 MPoint MOffsetDrawer::ToInner(MPoint point) const
 {
     const auto add

@@ -179,7 +179,7 @@ void MEdit::OnScrollBar(const MOnNotifyParams&)
     Invalidate();
 }
 
-// So it is never dark while it moves.
+// Restarts the blinking, so that the caret is always visible while it moves.
 void MEdit::RestartCaret()
 {
     caretShown = true;

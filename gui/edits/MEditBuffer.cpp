@@ -84,7 +84,7 @@ bool MEditBuffer::Replace(Range range, const MString& inserted, int maxLength)
     if (count == 0 && range.IsEmpty())
         return false;
 
-    // Aside, so that nothing is lost when memory runs out.
+    // Build the result in a copy, so that nothing is lost when memory runs out.
     MString result = text;
     result.Delete(range.start, range.Length());
     result.Insert(range.start, inserted.Mid(0, count));

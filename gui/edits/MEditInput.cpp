@@ -38,7 +38,7 @@ MString PrepareForPasting(const MString& text, const MEditOptions& options)
     MString prepared;
     prepared.Reserve(text.Length() + 1);
     for (int i = 0; i < text.Length(); ++i) {
-        // The first half of a line end of Windows would be a character that nobody sees.
+        // Drop the carriage return of a Windows line end, which would be an invisible character.
         if (text[i] == u'\r' && i + 1 < text.Length() && text[i + 1] == u'\n')
             continue;
         const char16_t character
@@ -49,7 +49,7 @@ MString PrepareForPasting(const MString& text, const MEditOptions& options)
     return prepared;
 }
 
-// False when it failed.
+// Runs a clipboard operation and shows its error; false when it failed.
 template <typename Body>
 bool UseClipboard(MControl& user, Body&& body)
 {
@@ -58,7 +58,7 @@ bool UseClipboard(MControl& user, Body&& body)
         return true;
     } catch (const MException& error) {
         if (const auto showError = MWindows::Get().services.showError)
-            showError(user, error.GetMessage()); // the user may be gone afterwards
+            showError(user, error.GetMessage()); // `user` may be destroyed meanwhile
         return false;
     }
 }
@@ -102,7 +102,7 @@ bool MEdit::OnMouse(const MSystemEvent& event)
         MoveCursor(hit(), Selecting(event.input.shift));
         return true;
     case MSystemEvent::LeftDoubleClick:
-        selectingByMouse = false; // or a hand that trembles would lose the word
+        selectingByMouse = false; // or a slight mouse move would undo the word selection
         MoveCursor(hit(), Selecting::No);
         buffer.SelectWordAtCursor();
         return true;
@@ -124,7 +124,7 @@ bool MEdit::OnMouse(const MSystemEvent& event)
     }
 }
 
-// For the press and the release alike, so that nobody else gets half a key.
+// Whether the edit consumes a key. Press and release get the same answer, so that nobody else gets only one of them.
 bool MEdit::UsesKey(const MSystemEvent& event) const
 {
     const bool writable = !editOptions.readOnly;
@@ -293,7 +293,7 @@ void MEdit::OnContextMenuClosed(const MOnNotifyParams&)
 
 void MEdit::ShowKeyboard()
 {
-    // One that is open holds text that this edit hasn't got yet.
+    // A keyboard window that is already open holds text that this edit hasn't got yet, so keep it.
     if (keyboardWindow != nullptr && keyboardWindow->GetTopLevel().IsOpen())
         return keyboardWindow->Activate();
     keyboardWindow = std::make_unique<MKeyboardWindow>(*this);

@@ -75,7 +75,7 @@ int MEditView::GetVisibleRows() const
     return std::max(1, area.height / GetLineHeight());
 }
 
-// Never so far that room stays empty while there is text to fill it.
+// Clamps the scroll offset, so that no room stays empty while there is text to fill it.
 void MEditView::SetScroll(MPoint newScroll)
 {
     const int lastX = options.multiLine ? lines.GetWidestWidth() - GetRoom() : FindStartThatFits(shown.Length());

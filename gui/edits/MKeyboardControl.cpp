@@ -115,7 +115,7 @@ MLayout& MKeyboardControl::AddPanel(const char* name, int ratio)
     return panel.AddLayout<MLayoutVertical>();
 }
 
-// After the last panel.
+// Adds a gap after the last panel.
 void MKeyboardControl::AddGap()
 {
     panels.GetControls().back()->layout.space = ScaleX(8);

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int leastRows = 4; // of an edit of several, whose own height may come from its window
+constexpr int leastRows = 4; // for a multi-line edit, whose own height may come from its window
 
 } // namespace
 

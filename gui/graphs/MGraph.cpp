@@ -15,7 +15,7 @@ MColor MGraph::GetColor(const MDrawer& drawer) const
     return chosen.WithAlpha(static_cast<std::uint8_t>(MGraphRange{ 1, 255 }.Clamp(chosen.alpha * opacity)));
 }
 
-// A host that is being destroyed is only a control any more.
+// While the host is being destroyed it is only an MControl, and the cast gives null.
 MGraphEditor* MGraph::GetHost() const
 {
     return dynamic_cast<MGraphEditor*>(hostControl.Get());

@@ -50,7 +50,7 @@ void MGraphEditor::PaintAxes(MDrawer& drawer)
         drawer.FillRectangle({ area.left, area.top, 1, area.height }, lineColor);
 }
 
-// The result is where points can snap to.
+// Paints one axis, and returns the positions that points can snap to.
 std::vector<double> MGraphEditor::PaintAxis(
     MDrawer& drawer, const MGraphAxis& axis, const MRect& strip, MAxis direction) const
 {

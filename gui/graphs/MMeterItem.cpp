@@ -12,7 +12,7 @@ MMeterItem::MMeterItem(MControl* parent, const MString& name, const std::vector<
 {
     for (MMeterLevels* source : sources) {
         sides.push_back({ source, std::vector<MMeterBallistics>(group.GetMaximalChannelCount()) });
-        // What has gathered while nobody looked is long past.
+        // Drop the peaks that gathered before the meter existed.
         source->TakeSeconds();
         for (int channel = 0; channel < busStride; ++channel)
             source->Take(channel);
@@ -57,7 +57,8 @@ void MMeterItem::SetChannelCount(int count)
 
 void MMeterItem::Look()
 {
-    // Long blocks leave some looks without sound. When the host has stopped, the bars fall by the clock.
+    // With long blocks, some polls find no new audio. After this many the host counts as stopped, and the bars fall by
+    // the clock.
     constexpr int patience = 10;
     for (Side& side : sides) {
         double seconds = side.source->TakeSeconds();

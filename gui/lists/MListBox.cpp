@@ -5,7 +5,8 @@
 void MListBox::LoadFromXml(const MXMLElement& element)
 {
     MListControl::LoadFromXml(element);
-    // Or the first item would be selected for want of another, before those have come that the description selects.
+    // Multiple selection is off while loading, or the first item would be selected by default before those that the
+    // description selects have been added.
     const bool multiSelect = std::exchange(listOptions.multiSelect, false);
     for (const MXMLElement& child : element)
         if (child.GetName().EqualsNoCase("item"))

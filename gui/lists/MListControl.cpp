@@ -5,7 +5,7 @@ MListControl::MListControl(MControl* parent, MString name)
 {
 }
 
-// An item that takes an open submenu with it makes this window active, which then has to be whole still.
+// Destroying an item with an open submenu activates this window, so delete the items while the list is still intact.
 MListControl::~MListControl()
 {
     rows.Arrange({}, 0);

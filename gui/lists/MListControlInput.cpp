@@ -43,7 +43,7 @@ void MListControl::OnPress(const MSystemEvent& event)
         return;
     const int index = HitTestItem(point);
     const bool isButton = event.type == MSystemEvent::LeftDown;
-    // This begins no drag, which would fetch the current item here at the least move of the hand.
+    // A click on a check box starts no drag, which would move the current item here at the slightest movement.
     if (isButton && GetItemCheckRectangle(index).Contains(point))
         return ToggleItemCheck(index, MNotify::Yes);
     if (listOptions.enabledItemsOnly && !GetItem(index).enabled)
@@ -69,7 +69,7 @@ void MListControl::OnWheel(const MSystemEvent& event)
         ClickItem(event, current - event.GetWheelSteps() * rows.GetItemsPerStep());
 }
 
-// Whoever uses the press of a key uses its release too.
+// A key whose press is consumed has its release consumed too.
 bool MListControl::OnKey(const MSystemEvent& event)
 {
     const bool down = event.type == MSystemEvent::KeyDown;
@@ -101,7 +101,7 @@ bool MListControl::OnEnterKey(bool down)
     return true;
 }
 
-// May be outside the list.
+// The index that a key leads to, which may be outside the list.
 int MListControl::FindKeyTarget(MKey key) const
 {
     switch (key) {
@@ -137,7 +137,7 @@ int MListControl::FindBesideCurrent(int direction) const
     return rows.GetFirstVisible() + (direction < 0 ? 0 : rows.GetVisibleCount() - 1);
 }
 
-// Arrows go on as they went; from the ends of the list the search leads inwards.
+// Skips disabled items: arrow keys continue in their direction; from the ends of the list the search leads inwards.
 int MListControl::SkipDisabled(int index, MKey key) const
 {
     int step = index < current ? -1 : 1;
@@ -194,7 +194,7 @@ void MListControl::DragTo(int index)
     onItemMove.Post({ .sender = this });
 }
 
-// They keep their order, and pile up at the end of the list that they run into. The foremost moves first.
+// The selected items keep their order, and pile up at the end of the list that they run into. The foremost moves first.
 void MListControl::MoveSelectedItems(int way)
 {
     const int back = way > 0 ? -1 : 1;

@@ -48,7 +48,7 @@ int MListControl::GetCheckColumnWidth() const
     return GetStyle().GetMetric(MLayoutSpace::ListBoxItemCheckBoxSize) + 2 * ScaleX(checkSpacing);
 }
 
-// In the very width that it is painted in, so that no wrapped line is lost.
+// Measures at exactly the width that the item is painted in, so that no wrapped line is lost.
 int MListControl::ComputeItemHeight(int index) const
 {
     const int width

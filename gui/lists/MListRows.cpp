@@ -67,7 +67,7 @@ void MListRows::PlaceColumns()
     Flow(first);
 }
 
-// Places the items from one on. True when all of them are seen whole.
+// Places the items from index `from` on. True when all of them are fully visible.
 bool MListRows::Flow(int from)
 {
     const MRect& area = setup.area;

@@ -109,7 +109,8 @@ void MMenu::Prepare(MControl* owner, MPoint place, const MRect& workArea)
     chosenId = MMenuItem::noId;
     lastPointer.reset();
 
-    // Not before now: most submenus and drop-downs are never shown, and a process has only so many windows.
+    // The system window is created only now: most submenus and drop-downs are never shown, and a process has only so
+    // many windows.
     MTopLevel& topLevel = GetTopLevel();
     if (topLevel.GetSystemWindow() == nullptr) {
         topLevel.Create({ .owner = owner });
@@ -181,7 +182,7 @@ int MMenu::ComputeItemHeight(int index) const
     return GetItem(index).IsSeparator() ? grid.separatorHeight : grid.rowHeight;
 }
 
-// Large enough for any of the items.
+// A cell size that is large enough for every item.
 MSize MMenu::MeasureCell(int widthLimit) const
 {
     const MSize around

@@ -107,7 +107,7 @@ void MMenu::ActivateMenuItem()
     root.EndChain(MModalValue::OK);
 }
 
-// Or none, if the current item has none.
+// Opens the current item's submenu; if it has none, no submenu stays open.
 void MMenu::OpenCurrentSubmenu()
 {
     const MMenuItem* item = GetCurrentItem();
@@ -119,7 +119,7 @@ void MMenu::OpenCurrentSubmenu()
         OpenSubmenu(*wanted);
 }
 
-// This menu owns its window, or a modal root would keep the input from it.
+// This menu becomes the submenu's owner, or a modal root menu would block its input.
 void MMenu::OpenSubmenu(MMenu& submenu)
 {
     const MRect own = GetTopLevel().GetRectangle();
@@ -127,7 +127,7 @@ void MMenu::OpenSubmenu(MMenu& submenu)
     const MRect screen = GetTopLevel().GetWorkArea();
     submenu.Prepare(this, { own.Right() + 1, own.top + rowTop }, screen);
 
-    // To the left where the screen ends, and then on in that direction: it would bury the menus that led to it.
+    // Open to the left at the screen's edge, and keep that direction: going back would cover the parent menus.
     const MRect placed = submenu.GetTopLevel().GetRectangle();
     const bool leadsLeft = parentMenu && own.left < parentMenu->GetTopLevel().GetRectangle().left;
     if ((leadsLeft || placed.left <= own.Right()) && own.left - placed.width >= screen.left)
@@ -147,14 +147,14 @@ void MMenu::CloseSubmenu()
     if (submenu == nullptr)
         return;
     submenu->CloseSubmenu();
-    // While they are linked, this isn't taken for a click beside the chain.
+    // Activate this menu while the two are still linked, so that it isn't taken for a click outside the chain.
     if (submenu->GetTopLevel().IsActive())
         Activate();
     openSubmenu = {};
     submenu->Close(MModalValue::Cancel);
 }
 
-// However it was closed, also along with its owner.
+// Called however the menu was closed, also along with its owner.
 void MMenu::OnHidden()
 {
     if (MMenu* parent = GetParentMenu())

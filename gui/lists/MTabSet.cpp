@@ -380,7 +380,7 @@ void MTabSet::OnMenuClosed(const MOnNotifyParams&)
     PostNotify();
 }
 
-// ---- Stored
+// ---- Help and state
 
 void MTabSet::WriteHelp(MXMLElement& help) const
 {

@@ -11,7 +11,7 @@ void MTreeView::ReplaceRoot(std::unique_ptr<MTreeItem> newRoot)
     root = std::move(newRoot);
     if (root != nullptr)
         root->view = this;
-    // Before that, items are still being added, and those that load on demand needn't yet.
+    // Until the tree has a size, items are still being added, and those that load on demand needn't load yet.
     if (!GetClientRect().IsEmpty())
         Actualise();
 }
@@ -61,7 +61,7 @@ void MTreeView::ListRows(MTreeItem& item)
             ListRows(*child);
 }
 
-// From the top, if that item has no row any more.
+// Lays the rows out from an item on, or from the top if that item has no row any more.
 void MTreeView::ArrangeFrom(const MTreeItem* firstVisible)
 {
     const MRect& area = GetClientRect();
@@ -92,7 +92,7 @@ void MTreeView::SetCurrentItem(MTreeItem* item, MNotify notify)
     PostSelectionChange(notify);
 }
 
-// The row that it has afterwards.
+// Opens the item's ancestors, and returns its row.
 int MTreeView::Reveal(MTreeItem& item)
 {
     if (const int row = GetItemRow(&item); row >= 0)
@@ -126,7 +126,7 @@ void MTreeView::ToggleOpen(MTreeItem& item)
     item.SetOpen(opens);
     Actualise();
 
-    // As much of the branch as fits.
+    // Scroll as much of the opened branch into view as fits.
     if (opens && !item.GetChildren().IsEmpty())
         EnsureItemVisible(item.GetChildren().Last().get());
     if (opens || holdsFirstVisible)

@@ -57,7 +57,7 @@ bool MTreeView::OnKey(const MSystemEvent& event)
         const MTreeItem* before = current;
         MoveCurrent(way->second);
         if (current == before && (key == MKey::PageUp || key == MKey::PageDown))
-            PostSelectionChange(); // paging always tells
+            PostSelectionChange(); // paging always notifies
     } else if (key == MKey::Space && ShowsCheckBox(*current)) {
         ToggleCheck(*current);
     } else {
@@ -66,7 +66,7 @@ bool MTreeView::OnKey(const MSystemEvent& event)
     return true;
 }
 
-// As far as the rows reach.
+// Moves the current item by a number of rows, stopping at the ends.
 void MTreeView::MoveCurrent(int way)
 {
     if (CountItems() == 0)

@@ -24,7 +24,7 @@ int MTreeView::GetIndent() const
     return ScaleX(indent);
 }
 
-// Where its check box or its content begins.
+// The x at which an item's check box or content begins.
 int MTreeView::GetItemLeft(const MTreeItem& item) const
 {
     const int depth = item.GetLevel() + (treeOptions.showRoot ? 1 : 0);

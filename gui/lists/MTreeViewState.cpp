@@ -98,7 +98,7 @@ void MTreeView::LoadItemState(MTreeItem& item, const MXMLElement& element)
                 LoadItemState(*child, stored);
 }
 
-// As far as the path still leads.
+// Follows a stored path as far as its items still exist.
 MTreeItem* MTreeView::FindItemByPath(const MXMLElement& element, const char* key) const
 {
     MTreeItem* item = root.get();

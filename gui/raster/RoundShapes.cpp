@@ -3,7 +3,7 @@
 
 #include <cmath>
 
-// The precision of every step here decides about the coverage of some pixel.
+// Don't change the precision of any step here: each decides the coverage of some pixel.
 namespace {
 
 // Squared distances up to a pixel beyond it fit into 32 bits. Larger circles are not drawn.

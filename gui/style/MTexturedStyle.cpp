@@ -8,7 +8,7 @@ namespace {
 
 constexpr int mainColorCount = std::tuple_size_v<MMainColors>;
 
-// A definition that is read aside, so that a damaged one changes nothing.
+// A definition that is read into a copy, so that a damaged one changes nothing.
 struct WholeDefinition {
     explicit WholeDefinition(const MResourceTable& resources)
     {

@@ -19,7 +19,7 @@ int MSTMLIndicator::GetColumn(const MRect& area, double of) const
 {
     const double span = area.width - 1;
     const double offset = (of - minimum) * span / (maximum - minimum);
-    return area.left + (offset > 0 ? static_cast<int>(std::min(offset, span)) : 0); // also for no number
+    return area.left + (offset > 0 ? static_cast<int>(std::min(offset, span)) : 0); // NaN gives 0 too
 }
 
 void MSTMLIndicator::PaintObject(const Context&, MDrawer& drawer, const MRect& area, bool) const

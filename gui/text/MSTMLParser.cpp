@@ -10,7 +10,7 @@ namespace {
 
 // Measuring and painting descend into every level, and must not run out of stack.
 constexpr int mostTableLevels = 100;
-// For one tag of the text. Sets that use each other twice would otherwise double the work with every set.
+// The limit for one tag of the text. Sets that use each other twice would otherwise double the work with every set.
 constexpr int mostReplayedTags = 200;
 
 template <typename Value>
@@ -190,7 +190,7 @@ MSTMLRun::Style MSTMLParser::GetStyle() const
     return { GetTop(fonts), GetTop(colors), GetTop(alphas).value_or(255), inversions > 0 };
 }
 
-// Starts one where there is none.
+// The current paragraph; starts one if there is none.
 MSTMLParagraph& MSTMLParser::GetParagraph()
 {
     if (!paragraph)

@@ -24,7 +24,7 @@ MValueHandle ReadValue(const MXMLElement& description, const char* name)
     return definition ? CreateValue(definition->GetAttribute("type"), *definition) : nullptr;
 }
 
-// A popup may be on the stack while it is replaced.
+// Deletes a popup after the current message, since it may be on the stack while it is replaced.
 void Drop(std::unique_ptr<MControl> popup)
 {
     if (popup == nullptr)
@@ -251,7 +251,7 @@ MSize MControlValue::GetContentSize()
     return needed;
 }
 
-// ---- Stored
+// ---- Saving and loading
 
 bool MControlValue::SaveState(MXMLElement& element) const
 {

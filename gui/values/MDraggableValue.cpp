@@ -64,7 +64,7 @@ bool MDraggableValue::OnEvent(const MSystemEvent& event)
 
 // ---- The mouse
 
-// A gesture is over, too, when another control has taken the mouse away.
+// A gesture also ends when another control has taken the mouse capture.
 MDraggableValue::Gesture MDraggableValue::GetGesture() const
 {
     return IsPressed(button) ? gesture : Gesture::None;
@@ -132,7 +132,7 @@ void MDraggableValue::OnRelease(const MSystemEvent& event)
     SetGesture(Gesture::None);
     if ((ended != Gesture::AskText && ended != Gesture::Click) || !HitTestPoint(event.position))
         return;
-    ReleaseCapture(); // what opens now wants the mouse
+    ReleaseCapture(); // a menu or dialog that opens now needs the mouse
     if (ended == Gesture::AskText)
         AskValue(GetButtonEnd());
     else
@@ -163,7 +163,7 @@ void MDraggableValue::DragBy(int pixels, MInputState input)
     unusedPixels %= pixelsPerItem;
 }
 
-// One at a time, since a value may take several counts for one step of its own.
+// Steps one item at a time, since a value may treat a larger count as a single step.
 void MDraggableValue::StepItems(int count, End end)
 {
     Change(end, [&](MValue& edited) {

@@ -200,7 +200,7 @@ void MSelector::PaintDivider(MDrawer& drawer, const MRect& cell) const
     drawer.FillRectangle(line, Faded(drawer.GetColor(MStdColor::Light), 70));
 }
 
-// ---- Stored
+// ---- Saving and loading
 
 bool MSelector::SaveState(MXMLElement& element) const
 {

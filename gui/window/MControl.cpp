@@ -119,7 +119,8 @@ void MControl::DeleteLayouts()
 
 void MControl::DeleteOwnedObjects()
 {
-    // Newer ones may use older ones, and while one goes, the list is whole for whoever looks.
+    // Newest first, since newer objects may use older ones. Each leaves the list before it dies, so the list stays
+    // valid.
     while (!ownedObjects.empty()) {
         const std::unique_ptr<MObject> last = std::move(ownedObjects.back());
         ownedObjects.pop_back();

@@ -42,8 +42,8 @@ bool MControl::ProcessSystemEvent(const MSystemEvent& event)
     return handled || !self || OfferUnhandled(event);
 }
 
-// To the control that holds the mouse. Without one, to the child under it, and to this control if that has no use for
-// it.
+// Routes to the control that has captured the mouse; else to the child under it, and to this control if the child
+// doesn't handle the event.
 bool MControl::RouteMouse(const MSystemEvent& event)
 {
     const MControlRef self = this;
@@ -59,7 +59,7 @@ bool MControl::RouteMouse(const MSystemEvent& event)
     return HandleEvent(event);
 }
 
-// To the focused control alone; those above it see the key before, and their shortcuts after.
+// Routes to the focused control alone. Its ancestors preview the key before, and their shortcuts get it after.
 bool MControl::RouteKey(const MSystemEvent& event)
 {
     const MControlRef self = this;

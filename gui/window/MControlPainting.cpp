@@ -9,7 +9,7 @@
 
 namespace {
 
-// In the middle of the whole bar, as far as the buttons allow.
+// Centres the caption's text in the whole bar, as far as the buttons allow.
 MRect CenterCaption(const MRect& bar, const MRect& free, int width)
 {
     if (width >= free.width)

@@ -27,7 +27,7 @@ void MControl::SetVisible(bool newVisible)
     else if (parent->IsShown())
         (IsLayoutPlaced() ? parent : this)->Repaint();
 
-    // The rest runs handlers, which may destroy it.
+    // The rest runs handlers, which may destroy this control.
     const MControlRef self = this;
     if (wasShown)
         topLevel.mouse.Withdraw(*this);

@@ -61,7 +61,7 @@ void MControl::ComputeLayoutMinimalSize()
         (size != before && !IsWindow() ? parent : this)->Repaint();
 }
 
-// True when a size has changed.
+// Runs the size pass over the subtree; true when a size has changed.
 bool MControl::RunSizePass()
 {
     bool anyChanged = false;
@@ -138,7 +138,7 @@ bool MControl::AddClientNeeds(MSize& rest, MLayout::Measure measure)
         return false;
     MControl& client = *clientControl;
     if (client.layout.plastic) {
-        // Whichever way round makes this control grow less.
+        // Fix the height or the width first, whichever makes this control grow less.
         const auto [width, height] = rest.AtLeast(client.minimalSize);
         const MSize heightFirst = rest.AtLeast({ client.ComputePlasticExtent(MAxis::Vertical, height), height });
         const MSize widthFirst = rest.AtLeast({ width, client.ComputePlasticExtent(MAxis::Horizontal, width) });

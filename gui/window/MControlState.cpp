@@ -12,14 +12,14 @@ MString GetElementName(const MControl& child, std::size_t index)
 {
     if (child.GetName().IsEmpty())
         return Format(u"_{0}", static_cast<int>(index));
-    // One of these in one name would make the whole file unreadable.
+    // Any of these characters in an element's name would make the whole file unreadable.
     MString name = child.GetName();
     for (const char16_t character : std::u16string_view(u" \t\r\n<>/=&'\"?!"))
         name.ReplaceChar(character, "_");
     return name;
 }
 
-// Without this, only what every control has is stored of it: its class isn't even asked.
+// Whether a control's own SaveState and LoadState are called. Otherwise only MControl's part of its state is stored.
 bool KeepsOwnState(const MControl& control)
 {
     return control.GetTopLevel().options.saveValues || control.options.stateIsView;

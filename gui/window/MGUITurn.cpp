@@ -30,7 +30,7 @@ MGUITurn::MGUITurn(Claim claim)
         Begin();
         return;
     }
-    // Not for ever: the other thread may be waiting for this one.
+    // Wait two seconds at most: the other thread may be waiting for this one.
     constexpr int mostAttempts = 400;
     for (int attempt = 1; !Begin() && lastingTurns == 0 && attempt < mostAttempts; ++attempt)
         std::this_thread::sleep_for(std::chrono::milliseconds(5));

@@ -37,7 +37,7 @@ void MTopLevel::Create(const MWindowSetup& setup)
     windows.windows.push_back(&window);
 }
 
-// The window's own class is gone by now, so nothing may reach its handlers any more.
+// Called from ~MControl. The window's subclass is destroyed by now, so nothing may reach its handlers any more.
 void MTopLevel::Destroy()
 {
     while (!ownedWindows.empty()) { // without a copy of the list, for which there may be no memory
@@ -66,7 +66,7 @@ void MTopLevel::DestroySystemWindow()
     std::erase(windows.windows, &window);
     systemWindow.reset();
     if (mode == Mode::Modal)
-        windows.GetSystem().RequestForceExecuteEvents(); // lets its loop notice
+        windows.GetSystem().RequestForceExecuteEvents(); // wakes the modal loop, so that it ends
 }
 
 void MTopLevel::Forget(MControl& control)
@@ -173,7 +173,7 @@ MBitmap MTopLevel::PaintToBitmap()
 {
     if (!ready)
         Redraw();
-    // Not through the window system, which paints no window that is hidden.
+    // Paint directly: the window system paints no hidden window.
     const bool wasVisible = std::exchange(window.visible, true);
     window.Invalidate();
     MBitmap copy = renderer.Paint();

@@ -87,7 +87,7 @@ void MTopLevel::EndModal(MModalValue result)
         return;
     modalResult = result;
     modalEnded = true;
-    MWindows::Get().GetSystem().RequestForceExecuteEvents(); // lets the loop notice
+    MWindows::Get().GetSystem().RequestForceExecuteEvents(); // wakes the modal loop, so that it ends
 }
 
 void MTopLevel::Close(MModalValue result)
@@ -202,7 +202,7 @@ MControl* MTopLevel::GetActiveDialog() const
         top = &top->owner->GetTopLevel();
     MControl* dialog = top->FindModalDialog();
 
-    // Loops end from the inside out, so a dialog can't go before one that opened later, whoever owns that.
+    // Modal loops end from the inside out, so the latest modal window blocks all earlier ones, whoever owns it.
     MControl* innermost = MWindows::Get().GetSystem().GetInnermostModal();
     if ((dialog == nullptr && top->mode != Mode::Modal) || innermost == nullptr
         || !innermost->GetTopLevel().IsModalLoopRunning())

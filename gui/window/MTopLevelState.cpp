@@ -71,7 +71,8 @@ void MTopLevel::WriteStateFile() const
     MGuard("MTopLevel::WriteStateFile", [&] { Write(window, MXMLElement(rootName), GetStateFilePath()); });
 }
 
-// For a window whose own class is gone, and with it what its controls were bound to: the rest of the file stays.
+// Saves only the view state, for a window in its destructor, whose controls' data may be gone. The rest of the file
+// stays.
 void MTopLevel::UpdateViewInStateFile()
 {
     options.saveValues = false;
@@ -123,7 +124,7 @@ void MTopLevel::LoadPlacement(const MXMLElement& element)
         std::max(1, ReadCoordinate(element, "windowsizey", window.size.height)) };
     const MRect area = MWindows::Get().GetSystem().GetWorkArea(stored.Position());
     if (!IsFarOff(stored, area.Size())) {
-        // Also of one that is collapsed. It may need more room than it did, in another style.
+        // Set the size even of a collapsed window. In another style it may need more room than it did.
         window.size = stored.Size().AtMost(area.Size()).AtMost(options.maximalSize).AtLeast(window.minimalSize);
         const MRect inside = MRect::At(stored.Position(), window.size).MovedInto(area);
         SetRectangle(MRect::At({ std::max(inside.left, 0), std::max(inside.top, 0) }, window.size));

@@ -11,7 +11,8 @@ struct MWindowSlot::Closed final : MObject {
 MWindowSlot::~MWindowSlot()
 {
     MGuard("MWindowSlot::~MWindowSlot", [&] { Close(); });
-    // What the windows show may go right after the slot, with no message in between.
+    // Delete the closed windows now: the data that they show may be destroyed right after the slot, with no message
+    // between.
     if (const MWindows* windows = MWindows::Find(); windows != nullptr && !windows->GetSystem().IsInsideMessage())
         for (const auto& each : closed)
             if (const auto waiting = each.lock())
@@ -26,7 +27,7 @@ void MWindowSlot::Show(std::unique_ptr<MControl> built)
         window->onClose.Connect(this, &MWindowSlot::OnWindowClosed);
         window->ShowModeless(window->GetTopLevel().GetOwner());
     } catch (...) {
-        // It was never open, and yet its constructor may have begun what only onClose ends.
+        // The window was never open, but its constructor may have begun something that only onClose ends.
         if (const std::unique_ptr<MControl> failed = std::move(window))
             failed->onClose.Send({ .sender = failed.get() });
         throw;

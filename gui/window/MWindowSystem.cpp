@@ -53,7 +53,7 @@ void MWindowSystem::RunModal(MControlRef window)
     EndLoop();
 }
 
-// The loop may have used up the wake-up that was to delete what waits.
+// The loop may have consumed the wake-up that was to delete the waiting objects, so ask for another.
 void MWindowSystem::EndLoop()
 {
     if (!waitingForDeletion.empty())
@@ -91,12 +91,12 @@ void MWindowSystem::DeleteAfterMessage(std::unique_ptr<MObject> object)
     try {
         waitingForDeletion.push_back(std::move(object));
     } catch (const std::bad_alloc&) {
-        std::ignore = object.release(); // better lost than deleted under its users
+        std::ignore = object.release(); // better leaked than deleted while in use
     }
     RequestForceExecuteEvents();
 }
 
-// This object may go with them.
+// One of the waiting objects may own this window system, and destroy it.
 void MWindowSystem::DeleteWaiting()
 {
     for (std::unique_ptr<MObject>& object : std::exchange(waitingForDeletion, {}))

@@ -44,7 +44,7 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
         const bool handled = DeliverMouse(window, event);
         if (handled || !event.IsDoubleClick() || !window)
             return handled;
-        // To whoever has no use for double clicks, it is a second press.
+        // An unhandled double click is delivered again as a second press.
         window->GetTopLevel().mouse.CancelCapture();
         MSystemEvent press = event;
         press.type = MSystemEvent::Down(event.GetButton());
@@ -66,7 +66,7 @@ bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
     if (event.type != MSystemEvent::MouseMove && topLevel.mouse.GetCaptured() == nullptr && IsMouseQuiet())
         return true;
 
-    // Its release went elsewhere: to a dialog that opened during the press, or to the host.
+    // The captured control's release went elsewhere: to a dialog that opened during the press, or to the host.
     if (const MControl* holder = topLevel.mouse.GetCaptured(); holder != nullptr && holder->pressed.IsAnyButtonDown()
         && event.type == MSystemEvent::MouseMove && !event.input.IsAnyButtonDown())
         topLevel.mouse.Leave();
@@ -125,7 +125,8 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
             .input = GetInputState(),
             .key = key,
             .character = character });
-        // After the control, whose restored value is the gesture's last.
+        // Escape ends the gesture only after the control has handled it, so that the restored value is part of the
+        // gesture.
         if (window && type == MSystemEvent::KeyDown && key == MKey::Escape)
             topLevel.mouse.EndGesture();
         return handled;
@@ -189,7 +190,7 @@ void MWindowSystem::OnMouseTaken(MControlRef window)
     HandleSent(window, [](MTopLevel& topLevel) { topLevel.mouse.Leave(); });
 }
 
-// Its menus and dialogs would stay on the screen, above everything.
+// Closes the window's menus and dialogs, which would otherwise stay on the screen, above everything.
 void MWindowSystem::OnDestroyedByHost(MControlRef window)
 {
     HandleSent(window, [&](MTopLevel& topLevel) {

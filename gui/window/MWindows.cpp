@@ -57,7 +57,7 @@ void MWindows::RepaintWindowsOfStyle(const MStyle& changed)
 
 void MWindows::RequestPass()
 {
-    // Without the memory for it, the editor's timer brings the next pass.
+    // If posting fails for lack of memory, the editor's timer brings the next pass.
     if (!isPassDue)
         isPassDue = MGuard("MWindows::RequestPass", false, [&] { return passRequest.Post({}); });
 }

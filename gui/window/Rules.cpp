@@ -20,7 +20,7 @@ void Follow(MControl& control, std::function<void()> apply)
     (*added)();
 }
 
-// Any rule may destroy controls, other rules and itself. One that fails costs no other its turn.
+// Any rule may destroy controls, other rules and itself. One that raises doesn't stop the others.
 void ApplyRules(MControl& control)
 {
     const MControlRef self = &control;

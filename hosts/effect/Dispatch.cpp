@@ -4,7 +4,7 @@
 
 namespace {
 
-// A host in another library, which is asked by numbers.
+// A host in another library, which is called through numbered requests.
 class ForeignHost final : public MPluginHost {
 public:
     ForeignHost(void* context, MPluginHostFunction function)

@@ -6,7 +6,7 @@
 
 namespace Vst2 {
 
-// The editor in the words of the format.
+// Adapts the editor to the VST 2.4 interface.
 class MAudioPluginVSTAdapter::MEditor final : public AEffEditor {
 public:
     explicit MEditor(MHostEditor& editor)
@@ -57,7 +57,7 @@ MAudioPluginVSTAdapter::MAudioPluginVSTAdapter(audioMasterCallback host)
     effect.numOutputs = plugin->outputChannelNames.Count();
     effect.flags |= effFlagsProgramChunks | (isSynth ? effFlagsIsSynth : 0);
     effect.uniqueID = 0x56747158; // 'VtqX'
-    // Without one, hosts show their own controls.
+    // Without an editor, hosts show their own controls.
     if (plugin->editor.IsAvailable())
         setEditor(std::make_unique<MEditor>(plugin.editor));
     generated.reserve(1024);

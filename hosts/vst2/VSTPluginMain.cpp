@@ -4,7 +4,7 @@
 
 Vst2::AEffect* VSTPluginMain(Vst2::audioMasterCallback host)
 {
-    // A host that has no version is no host.
+    // Refuse a host that reports no version.
     if (host == nullptr || host(nullptr, Vst2::audioMasterVersion, 0, 0, nullptr, 0) == 0)
         return nullptr;
     return MGuard("VST Plugin main", static_cast<Vst2::AEffect*>(nullptr),

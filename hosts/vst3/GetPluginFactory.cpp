@@ -22,7 +22,7 @@ static CPluginFactory* CreateFactory()
     maker.vendor = "Corvane";
 
     PClassInfo2 plugin{};
-    // Projects find the plugin by this.
+    // Saved projects find the plugin by this class id.
     plugin.cid = MakeUid(0x436F7276, 0x616E6520, 0x56747158, 0x56747158);
     plugin.cardinality = kManyInstances;
     plugin.category = "Audio Module Class";
@@ -41,7 +41,7 @@ static CPluginFactory* CreateFactory()
 IPluginFactory* GetPluginFactory()
 {
     return MGuard("GetPluginFactory", static_cast<IPluginFactory*>(nullptr), [] {
-        // One for all calls, until the process ends. After a failure the next call tries again.
+        // One factory for all calls, until the process ends. After a failure the next call tries again.
         static CPluginFactory* const factory = CreateFactory();
         factory->addRef();
         return factory;

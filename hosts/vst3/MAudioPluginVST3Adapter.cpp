@@ -383,7 +383,7 @@ Result MAudioPluginVST3Adapter::getMidiControllerAssignment(
     return kResultOk;
 }
 
-// Several hosts record only what stands between a beginning and an end.
+// Several hosts record only values that come between beginEdit and endEdit.
 void MAudioPluginVST3Adapter::SendAutomation(int index, double value)
 {
     const auto id = static_cast<std::uint32_t>(index);
@@ -426,7 +426,7 @@ Result MAudioPluginVST3Adapter::getState(IBStream* stream)
         return kInvalidArgument;
     return MGuard("MAudioPluginVST3Adapter::getState", kInternalError, [&] {
         const MData state = plugin.SaveState();
-        std::int32_t written = state.Size(); // some hosts don't count
+        std::int32_t written = state.Size(); // some hosts don't set the count
         const Result result = stream->write(state.Bytes(), state.Size(), &written);
         return result == kResultOk && written != state.Size() ? kResultFalse : result;
     });

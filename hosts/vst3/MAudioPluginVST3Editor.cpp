@@ -36,7 +36,7 @@ Result MAudioPluginVST3Adapter::MEditor::removed()
         adapter.shownView = nullptr;
         editor.Close();
     }
-    return kResultOk; // at least one host ends itself on any other answer
+    return kResultOk; // at least one host exits on any other answer
 }
 
 Result MAudioPluginVST3Adapter::MEditor::onKeyDown(char16_t key, std::int16_t keyCode, std::int16_t)

@@ -28,7 +28,7 @@ std::string EscapeQueryValue(const MString& value)
         [](char c) { return MCharFilter::AlphaStrictFilter.Accept(static_cast<unsigned char>(c)); });
 }
 
-// Only what would be taken for the form's own structure.
+// Escapes only the characters that would be taken for the form's own structure.
 std::string EscapeFormValue(const MString& value)
 {
     return PercentEscape(ToUTF8(value), [](char c) { return c != '&' && c != '+' && c != '%'; });

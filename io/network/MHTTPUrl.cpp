@@ -27,7 +27,7 @@ bool IsPort(const MString& text)
         && text.ToInteger() <= UINT16_MAX;
 }
 
-// The host goes into the request as it is.
+// Validates a host name, which goes into the request unescaped.
 bool IsHost(const MString& text)
 {
     const std::u16string characters = text.ToU16();

@@ -68,7 +68,7 @@ bool MMLParser::ParseEndTag(MMLReader& reader)
     return OnElement(std::move(name), attributes, true);
 }
 
-// What begins with "<!".
+// Parses what begins with "<!": a comment, a CDATA section or a declaration.
 bool MMLParser::ParseSection(MMLReader& reader)
 {
     switch (reader.NextNonBlank()) {
@@ -145,7 +145,7 @@ void MMLParser::ParseAttribute(MMLReader& reader, std::u16string_view word)
     attributes.Add({ std::move(name), Decode(value) });
 }
 
-// By name; of two with the same name, the later one comes first.
+// Sorts by name; of two attributes with the same name, the later one comes first.
 void MMLParser::SortAttributes()
 {
     const auto precedes

@@ -18,7 +18,7 @@ constexpr std::uint64_t MakeSet(std::string_view characters)
 constexpr std::uint64_t blanks = (std::uint64_t(1) << (lastBlank + 1)) - 1;
 constexpr std::uint64_t specials = MakeSet("<>\"/!=");
 
-// Sets hold characters below 64.
+// A set is a bit mask of characters below 64.
 bool IsIn(char16_t c, std::uint64_t set)
 {
     return c < 64 && (set >> c & 1) != 0;

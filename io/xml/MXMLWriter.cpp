@@ -22,7 +22,7 @@ std::size_t FindReferenced(std::basic_string_view<Character> text, std::size_t p
     return position;
 }
 
-// To a text or a text writer.
+// `target` is a text or a text writer.
 template <typename Target>
 void AppendEscaped(Target& target, const MString& text)
 {

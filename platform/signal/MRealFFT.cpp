@@ -21,7 +21,8 @@ void MRealFFT::Prepare(int newSize)
     if (newSize < 128 || newSize > 1 << 20 || !std::has_single_bit(static_cast<unsigned>(newSize)))
         throw std::invalid_argument("The size of a Fourier transform is a power of two from 128 to 2^20.");
 
-    // Aside, so that the old size still works when memory runs out. Moving leaves the tables where the plan points.
+    // Prepare a copy, so that the old size still works when memory runs out. Moving leaves the tables where the plan
+    // points.
     MRealFFT prepared;
     prepared.MakePlan(newSize);
     *this = std::move(prepared);

@@ -197,7 +197,7 @@ void VectorSineCosine(float* sines, float* cosines, const float* angles, int cou
 
 void VectorMagnitude(float* destination, const float* complexes, int count)
 {
-    // Not for every value at a time: the destination may be the place of the numbers, which are twice as long.
+    // A plain loop, one value at a time: the destination may overlap the complex numbers, which are twice as long.
     for (int i = 0; i < count; ++i) {
         const float real = complexes[2 * i], imaginary = complexes[2 * i + 1];
         destination[i] = std::sqrt(real * real + imaginary * imaginary);

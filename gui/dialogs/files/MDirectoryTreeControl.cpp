@@ -83,7 +83,7 @@ void MDirectoryTreeControl::OnItemOpen(const MOnItemParams<MTreeItem*>& params)
         PostSelectionChange();
 }
 
-// ---- Commands. While they ask, the tree may go, so they keep paths and no items.
+// ---- Commands. The tree may be destroyed while they ask the user, so they keep paths, not items.
 
 void MDirectoryTreeControl::AddActionButtons(MLayout* row, MActionButtons look)
 {

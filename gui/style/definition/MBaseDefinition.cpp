@@ -95,7 +95,7 @@ void MBaseDefinition::ReadControlSizes(const MStyleSource& source)
 {
     const MXMLElement& defaults = source.GetRoot().GetRequiredSubItem("defaultcontrolsizes");
     const MXMLElement& minimals = source.GetRoot().GetRequiredSubItem("minimalcontrolsizes");
-    // The format has these two crosswise.
+    // The format has these two swapped.
     const MSize anyMinimal = ReadSize(defaults, "", { 12, 12 });
     const MSize anyDefault = ReadSize(minimals, "", { 12, 12 });
     for (const MControlType type : types.Items()) {

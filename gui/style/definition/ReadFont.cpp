@@ -23,7 +23,7 @@ const MXMLElement* LoadInstalledFace(MFont& font, const MXMLElement& element)
             font.CreateByName(face.GetAttribute("name"), ReadStyle(face));
             return &face;
         } catch (const MException&) {
-            // Not on this machine.
+            // This face isn't installed; try the next.
         }
     }
     return nullptr;

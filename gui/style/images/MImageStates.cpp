@@ -27,7 +27,7 @@ MImageStates::MImageStates(const MXMLElement& parent, const MString& name, const
 {
 }
 
-// The most telling state that applies and exists.
+// Chooses the most specific state that applies and exists.
 MImageStates::State MImageStates::Choose(MDrawState state, auto exists)
 {
     if (!state.enabled && exists(State::Disabled))

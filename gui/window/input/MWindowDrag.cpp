@@ -75,7 +75,7 @@ bool MWindowDrag::IsActive() const
 bool MWindowDrag::DragTo(MPoint point)
 {
     if (!IsActive()) {
-        Cancel(); // of a drag that has lost the mouse
+        Cancel(); // clears a drag that has lost the mouse
         return false;
     }
     MTopLevel& topLevel = window.GetTopLevel();

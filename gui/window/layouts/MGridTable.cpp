@@ -178,7 +178,7 @@ void MGridTable::MeasurePlasticRows()
     }
 }
 
-// Of neighbouring columns or rows, with the gaps between them.
+// The total extent of neighbouring columns or rows, with the gaps between them.
 int MGridTable::GetExtent(const std::vector<Line>& lines, int first, int count) const
 {
     int extent = (count - 1) * spacing;

@@ -65,7 +65,7 @@ void Put(UINT format, const void* bytes, std::size_t size)
     const OpenedClipboard opened("Error opening system clipboard. ");
     if (!EmptyClipboard() || SetClipboardData(format, block.get()) == nullptr)
         Raise(noAccess);
-    block.release(); // the system's now
+    block.release(); // the system owns the block now
 }
 
 MData Take(UINT format)

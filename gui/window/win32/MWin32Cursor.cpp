@@ -53,7 +53,7 @@ MWin32Cursor::MWin32Cursor(const MCursor& cursor)
 
 MWin32Cursor::~MWin32Cursor()
 {
-    // The one that is shown can't be destroyed.
+    // The cursor that is being shown can't be destroyed.
     if (::GetCursor() == handle)
         ::SetCursor(GetArrow());
     DestroyCursor(handle);

@@ -45,7 +45,7 @@ void MWin32Window::SetSystemParent(void* hostWindow)
 {
     if (hostWindow != nullptr && !IsWindow(static_cast<HWND>(hostWindow)))
         throw MException("The host's window is gone.");
-    // A handle is never used twice. Hosts subclass the child that they find after opening, and one that meets its own
+    // Each opening gets a new HWND. Hosts subclass the child that they find after opening, and one that meets its own
     // hook from the last time calls it without end.
     const HWND old = std::exchange(handle, nullptr);
     bool wasShown = false;

@@ -26,7 +26,7 @@ bool IsKeyDown(int key)
     return GetAsyncKeyState(key) < 0;
 }
 
-// With the time, since the class of an earlier owner at this address stays if it has abandoned a window.
+// The name includes the time, since the class of an earlier owner at this address stays if that has abandoned a window.
 std::wstring NameClass(const void* owner)
 {
     LARGE_INTEGER now = {};
@@ -103,7 +103,7 @@ bool MWindowSystemMSWindows::IsOwnHandle(HWND handle) const
     return GetWindowLongPtrW(handle, systemSlot) == reinterpret_cast<LONG_PTR>(this);
 }
 
-// Only a window's own thread can destroy it, and that may never look for messages. So it is left without code of ours.
+// Only a window's own thread can destroy it, and that may never pump messages. So the window is cut off from our code.
 void MWindowSystemMSWindows::Abandon(HWND handle) const
 {
     if (!IsOwnHandle(handle))
@@ -238,7 +238,7 @@ LRESULT CALLBACK MWindowSystemMSWindows::WindowProc(HWND handle, UINT message, W
     if (!turn)
         return std::nullopt;
     std::optional<LRESULT> result;
-    // There is none while the window is being created.
+    // The window has no system yet while it is being created.
     if (auto* system = reinterpret_cast<MWindowSystemMSWindows*>(GetWindowLongPtrW(handle, systemSlot)))
         MGuard("MWindowProc (messages)", [&] { result = system->Translate(handle, message, wParam, lParam); });
     return result;

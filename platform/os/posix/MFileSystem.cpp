@@ -54,7 +54,7 @@ std::error_code MFileSystem::GetVersion(std::u16string_view path, MFileVersion& 
 
 std::u16string MFileSystem::GetRealPath(std::u16string_view path)
 {
-    // By hand first, for the library stops at a link that leads nowhere yet.
+    // Follow links by hand first, because the standard library stops at a dangling one.
     constexpr int mostLinks = 40;
     std::error_code error;
     std::filesystem::path place = std::filesystem::absolute(ToPosixPath(path), error);

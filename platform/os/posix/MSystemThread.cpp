@@ -84,7 +84,7 @@ void MSystemThread::Resume()
 
 std::error_code MSystemThread::SetPriority(MThreadPriority priority)
 {
-    // Here a thread may always step back, but only a privileged user's threads may push forward.
+    // On POSIX any thread may lower its priority, but only a privileged user's may raise it.
     constexpr int niceness[] = { 19, 10, 5, 0, -5, -10, -20 };
     return PosixResult(setpriority(PRIO_PROCESS, state->id, niceness[static_cast<int>(priority)]) == 0);
 }

@@ -20,7 +20,7 @@ std::u16string GetModulePath(HMODULE module)
     }
 }
 
-// Programs get one line and take it apart by these rules.
+// Quotes an argument by the rules with which Windows programs split their command line.
 void AddArgument(std::wstring& line, std::u16string_view argument)
 {
     if (!line.empty())

@@ -42,7 +42,7 @@ std::error_code Await(std::intptr_t handle, Readiness readiness, Clock::time_poi
 
 std::error_code MSystemSocket::StartNetwork()
 {
-    // Never stopped again: that isn't allowed while the system unloads a library.
+    // Winsock is never shut down: that isn't allowed while the system unloads a library.
     static const int failure = [] {
         WSADATA data;
         return WSAStartup(MAKEWORD(2, 2), &data);

@@ -47,7 +47,7 @@ std::error_code MSystemThread::Create(Body body, void* argument)
         FreeLibrary(created->library);
         return error;
     }
-    own.release(); // the thread's now
+    own.release(); // the thread owns it now
     state = std::move(created);
     return {};
 }
