@@ -22,7 +22,7 @@ MXMLElement& OrThrow(MXMLElement* found)
     return *found;
 }
 
-// For those who are about to empty it.
+// Finds a folder that is about to be emptied. Raises if it now holds presets that the user hasn't seen.
 MXMLElement& FindWithoutNews(const MPresetFolder& folder, const MXMLElement& root)
 {
     MXMLElement& present = OrThrow(folder.FindIn(root));

@@ -70,7 +70,8 @@ bool MPresetManager::LoadPresetByIndex(int index)
 bool MPresetManager::LoadPresetByOffset(const MPresetFolder& root, int offset)
 {
     return LoadChosen(root, [&](std::int64_t count) {
-        // A hundred times around the library backwards; what lies further back is the first preset.
+        // The added 100 * count lets negative offsets wrap around; an offset further back than that gives the first
+        // preset.
         const std::int64_t place = std::int64_t{ currentIndex } + offset + 100 * count;
         return static_cast<int>(std::max<std::int64_t>(place, 0) % count);
     });

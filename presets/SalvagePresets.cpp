@@ -38,7 +38,7 @@ private:
             CloseElement(name, isFolder);
             return false;
         }
-        // Presets hold neither, so one that is still open has lost its end.
+        // A preset contains no presets or folders, so one that is still open here has lost its end tag.
         if (isPreset || isFolder)
             open.clear();
         // What is salvaged has to fit into a file that can be read.

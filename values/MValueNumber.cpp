@@ -187,7 +187,7 @@ void MValueNumber<T>::LoadDefinition(const MXMLElement& element)
     ReadAttribute(element, "min", minimum);
     ReadAttribute(element, "max", maximum);
 
-    // Each of the two stands in for the other.
+    // The attributes "value" and "default" stand in for each other when one is missing.
     T value = GetValue();
     ReadAttribute(element, "value", value);
     if (element.HasAttribute("value"))

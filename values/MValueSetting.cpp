@@ -52,7 +52,8 @@ bool MValueSetting::Step(int count)
         return false;
     if (setting.kind != MSetting::Kind::Real)
         return SetValue(get() + count);
-    // Steps there and back must end at exactly 0 dB again: next to nothing is not nothing to those who test for it.
+    // Stepping away and back must end at exactly 0 or the default: code that tests for 0 dB would miss a tiny
+    // remainder.
     const double position = GetNormalized() + count * positionStep;
     for (const double exact : { defaultValue, 0.0 })
         if (std::abs(position - setting.PositionOf(exact)) < positionStep / 1000)

@@ -48,7 +48,7 @@ MString GetUnit(const MString& text)
 
 Number ParseMilliseconds(const MString& text)
 {
-    // By how they begin, so that "sec" and "seconds" count too.
+    // Units are matched by their beginning, so that "sec" and "seconds" count too.
     const std::pair<MString, double> units[] = { { "s", 1 }, { "min", 60 }, { "u", 1e-6 }, { "micro", 1e-6 },
         { MString(u'\u00B5'), 1e-6 }, { MString(u'\u03BC'), 1e-6 } };
     const MString typed = GetUnit(text);

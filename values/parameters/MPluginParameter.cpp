@@ -210,7 +210,7 @@ void MPluginParameter::Randomize(double amount, bool force)
         break;
     case Kind::Switch:
     case Kind::Group:
-        // Half a move is needed before a switch may change at all.
+        // A switch changes only from an amount of 0.5 on.
         if (amount >= 0.5 && (kind == Kind::Switch || group.value))
             SetPosition(SharedRandom::DrawSwitch());
         break;
