@@ -8,7 +8,7 @@
 // Digests everything that is written to it, in blocks of one size.
 class MHashStream : public MStream {
 public:
-    virtual void Init() { filled = 0; } // starts anew
+    virtual void Init() { filled = 0; } // starts a new digest
     void Write(const void* bytes, int count) final;
     // Completes the digest, which can be read afterwards. A block that has been begun is filled with zeros.
     virtual void Finish();

@@ -14,7 +14,7 @@ public:
     void SetData(MData newData);
     void Clear() { SetData({}); }
     void ShrinkToFit(); // gives back the room that was taken for growing
-    // Reads and writes the caller's bytes in place. They don't grow: writing more raises.
+    // Makes the stream read and write the caller's buffer in place. Writing beyond its end raises.
     void Attach(void* bytes, int count);
 
     // The bytes from the current position on.

@@ -10,14 +10,14 @@ class MXMLDocument;
 // the kinds.
 class MSpecialParameter {
 public:
-    // They belong to this object.
+    // The automation adapters for its host parameters. This object owns them.
     virtual std::vector<MAutomationAdapter*> GetAdapters() const = 0;
-    // In a child of the effect's element. Loading changes nothing but through the change.
+    // Stores the parameter in a child of the effect's element. A load must make all its changes through `change`.
     virtual void Store(const MXMLDocument& document, MSettingsChange& change) = 0;
     // Takes settings that are bred from its presets, if its kind has any. Call it without locks.
     virtual void RandomizeFromPresets() { }
 
-    int randomPeriod = 1; // when its effect is randomised as a whole, it takes part once in so many times
+    int randomPeriod = 1; // it takes part in one of this many randomisations of its effect
 
 protected:
     ~MSpecialParameter() = default;

@@ -10,7 +10,7 @@
 inline constexpr MSetting unsignedPercents = { .text = &PercentTextCallback };
 inline constexpr MSetting signedPercents = { .range = { -1, 1 }, .text = &PercentTextCallback };
 
-// One of the parameters as which hosts know a special parameter. Its functions run on the audio thread too.
+// One of the host parameters that a special parameter is made of. Its functions also run on the audio thread.
 template <typename Record>
 struct MSpecialField {
     static MSpecialField Of(const MSettingOf<Record>& setting) { return Of(setting, setting.hostName, setting); }
@@ -22,16 +22,17 @@ struct MSpecialField {
 
     MString name;
     const MSetting* scale; // for the range and the texts
-    std::function<std::optional<double>(const Record&)> get; // nothing while the record lacks what it stands for
+    // Gives nothing while the record lacks the field, such as a point.
+    std::function<std::optional<double>(const Record&)> get;
     std::function<void(Record&, double)> set;
-    // Makes other fields anew after this one has changed. Hosts then record this one alone.
+    // Recomputes dependent fields after this one has changed. Hosts then record only this one.
     void (*derive)(Record&) = nullptr;
 };
 
 // The parameters that one automation adapter serves.
 template <typename Record>
 struct MSpecialFieldGroup {
-    const char* name = ""; // behind that of the special parameter
+    const char* name = ""; // appended to the name of the special parameter
     int leastRecordTag = 0;
     bool isInterpolated = true;
     void (*randomize)(Record&, double amount) = nullptr;

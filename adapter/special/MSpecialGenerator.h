@@ -8,7 +8,7 @@
 class MSpecialGenerator final : public MSpecialRecord<MSignalGenerator, MSignalGeneratorComputer>,
                                 private MPresetClient {
 public:
-    // Whether they also know the harmonics generator and the first 64 harmonics.
+    // Whether hosts also know the harmonics generator and the first 64 harmonics.
     enum class Harmonics { Hidden, Automated };
 
     MSpecialGenerator(MPlugin& effect, MSpecialNames names, Harmonics harmonics, MSignalGenerator first = {});

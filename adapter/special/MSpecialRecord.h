@@ -15,13 +15,14 @@ struct MSpecialNames {
     int recordTag = 0;
 };
 
-// A special parameter as its effect holds it. Hosts, documents and windows share one copy of the record. The sound has
-// a second one, which differs only while ramps lead it to the first. Both are under the effect's lock.
-// MSpecialRecord.cpp lists the records for which it is compiled.
+// A special parameter as its effect holds it. Hosts, documents and windows share one copy of the record. The audio
+// thread has a second one, which differs only during ramps. Both are under the effect's lock. MSpecialRecord.cpp lists
+// the records for which it is compiled.
 template <typename Record, typename Computer>
 class MSpecialRecord : public MSpecialParameter {
 public:
-    // For the sound, under the effect's lock. It is computed anew when it has changed, and takes no memory for that.
+    // The computer for the audio thread; hold the effect's lock. It is prepared anew after a change, without
+    // allocating.
     Computer& GetComputer()
     {
         if (std::exchange(isComputerStale, false))
@@ -29,7 +30,7 @@ public:
         return *computer;
     }
 
-    // For windows. The host is told of those of its parameters that a change has moved.
+    // The live record for windows. The host is told of the parameters that a change has moved.
     MLive<Record> GetLive()
     {
         return MLive<Record>({ .changeCount = [this] { return changeCount.Get(); },

@@ -3,7 +3,7 @@
 #include "dsp/analyzer/MGraphSet.h"
 #include "dsp/analyzer/MSampleQueue.h"
 
-// One signal in the analyzer: its sound that waits, and what has been found in it.
+// One signal in the analyzer: its queued samples, and the results of its analysis.
 struct MAnalyzedSignal {
     MSampleQueue queue;
     MGraphSet graphSet;

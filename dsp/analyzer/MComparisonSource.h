@@ -7,5 +7,5 @@
 // A further signal that an effect captures to compare its sound with. It is analyzed as the displayed one is, also
 // while the curves are off.
 struct MComparisonSource : MAnalyzedSignal {
-    std::optional<MProcessorKind> kind; // the one statistic that is kept; without it, all
+    std::optional<MProcessorKind> kind; // the only statistic that is gathered; all of them when unset
 };

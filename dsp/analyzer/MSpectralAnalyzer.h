@@ -50,13 +50,13 @@ public:
     // The chosen channel or mix; of "Left and right" the left one.
     void FeedCapture(const float* const* channels, int channelCount, int count, MComparisonSource& capture);
     void FeedSilence(int count); // to the comparison sources too
-    // Returns when all that was fed is analyzed, for callers that have no time to let pass.
+    // Returns once everything fed so far is analyzed, for callers that don't run in real time.
     void CatchUp();
 
     // The current spectrum; zeros if that kind isn't analyzed. Channel 1 is the right one of "Left and right".
     MSpectrum GetSpectrum(MProcessorKind kind, int channel = 0);
     MSpectrum GetSpectrum(MProcessorKind kind, const MComparisonSource& capture);
-    // Where the points of spectra end: at 20 kHz, or at half the sample rate.
+    // The upper end of the spectra: 20 kHz, or half the sample rate if that is lower.
     double GetHighestFrequency() const;
     // The averaged spectrum after each frame since the last call, oldest first; 256 at most.
     std::vector<MSpectrum> TakeSonogramRows();
@@ -71,7 +71,7 @@ public:
 private:
     void Apply();
 
-    mutable MLock lock; // over all but the atomic values
+    mutable MLock lock; // guards all but the atomic values
     MAnalyzerSettings settings;
     MChangeCount changeCount; // of the settings
     double sampleRate = 44100;

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-// What is left after one sample of something that falls to 1/e in so many. Nothing, when there is no time.
+// The factor per sample of an exponential decay with this time constant in samples; 0 for a time constant of 0.
 inline double DecayFactor(double samples)
 {
     return samples > 0 ? std::exp(-1 / samples) : 0;

@@ -12,13 +12,14 @@ public:
 
     struct Settings {
         double time; // seconds
-        bool isLogarithmic; // it moves by equal decibels, not in a straight proportion
-        // Over the distance to the new level: the step is multiplied by its square.
+        bool isLogarithmic; // the level moves linearly in decibels, not in amplitude
+        // A curve over the distance to the new level. The step is multiplied by the square of its value.
         std::optional<MEnvelope> shape = {};
     };
-    void SetSettings(const Settings& settings); // a shape takes memory
+    void SetSettings(const Settings& settings); // allocates when there is a shape
 
-    // Both levels are above 0. `factor` is the part of the distance that remains without a shape.
+    // Returns the level one sample on. Both levels are above 0; `factor` is the part of the distance that would remain
+    // without a shape.
     double Move(double level, double target, double factor);
 
 private:

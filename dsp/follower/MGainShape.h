@@ -2,7 +2,7 @@
 
 #include "dsp/MEnvelopeComputer.h"
 
-// Two drawn curves from the level that a follower has found to the level that is wanted, as the gains that lead there.
+// Two drawn transfer curves from detected level to wanted level, evaluated as the gains between the two.
 class MGainShape {
 public:
     // What both axes of the curves mean.
@@ -12,10 +12,10 @@ public:
         Logarithmic, // the decimal logarithm of the level
     };
 
-    // Takes memory. A second curve that is missing or has no points is the first.
+    // Allocates. If the second curve is missing or has no points, the first is used for both.
     void Prepare(Domain newDomain, const MEnvelope& firstCurve, const MEnvelope* secondCurve = nullptr);
 
-    // For levels above 0.
+    // The level has to be above 0.
     double ComputeGain(double level) { return ComputeGain(first, level); }
     double ComputeSecondGain(double level) { return ComputeGain(second, level); }
 

@@ -23,7 +23,7 @@ public:
         Adaptation adaptation = Adaptation::None;
         double threshold = 0.3; // from 0 to below 1
     };
-    void SetSettings(const Settings& settings); // may take memory
+    void SetSettings(const Settings& settings); // may allocate
 
     // Replaces a block of powers (squared samples) by levels. Returns the highest of them, or 0 without any.
     float ProcessBlock(float* block, int count);

@@ -2,7 +2,7 @@
 
 #include "dsp/MMovingMean.h"
 
-// Steadies the powers (squared samples) of one channel before their level is followed.
+// Smooths the powers (squared samples) of one channel before their level is followed.
 class MPowerDetector {
 public:
     struct Settings {
@@ -10,7 +10,7 @@ public:
         bool isRectangular = true; // all powers in the window weigh the same; otherwise older ones ever less
         double decay = 0; // seconds: the result falls no faster than with this time constant
     };
-    // A rectangular window of another length takes memory, and starts from silence.
+    // A rectangular window of a new length allocates, and starts from silence.
     void SetSettings(const Settings& settings, double sampleRate);
 
     void Process(float* powers, int count);

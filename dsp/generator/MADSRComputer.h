@@ -3,14 +3,15 @@
 #include "dsp/MEnvelopeComputer.h"
 #include "dsp/generator/MADSR.h"
 
-// The level of a note over time. The sustain has a fixed short length in it: whoever plays the note stays there.
+// The level of a note over time. The sustain stage has a fixed short length here: a player holds its position there
+// while the note lasts.
 class MADSRComputer {
 public:
     struct StageEnds {
         double delay, attack, hold, decay, sustain, release;
     };
 
-    // These settings, and any others whose curves have no more points, are then prepared without taking memory.
+    // Reserves memory, so that Prepare doesn't allocate for these settings or any whose curves have no more points.
     void Reserve(const MADSR& adsr);
     void Prepare(const MADSR& adsr);
 

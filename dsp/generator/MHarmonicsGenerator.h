@@ -5,7 +5,7 @@
 
 // Makes up timbres. The same settings always give the same one.
 struct MHarmonicsGenerator {
-    // Mixes in the harmonics of a sample, if there are any, and post-processes the result. It takes no memory.
+    // Generates the harmonics, mixes in those of a sample if given, and post-processes the result. It doesn't allocate.
     MHarmonicSeries Generate(const MHarmonicSeries* ofSample) const;
     // Moves each setting by up to the amount; from 1 on, all are drawn anew, and the seed too.
     void Randomize(double amount);

@@ -8,10 +8,10 @@
 
 // One period from the first channel of a recorded tone, and its harmonics.
 struct MSampleAnalysis {
-    // The position runs from 0 to 1 through the sample. It reads at most a second, and its text tells of a failure.
+    // Analyzes at most a second, at a position from 0 to 1 in the sample. A failure is described in `text`.
     MSampleAnalysis(const MAudioFileInfo& sample, double position);
 
     MString text; // translated
     MWave period = {};
-    std::optional<MHarmonicSeries> harmonics; // none when it has failed
+    std::optional<MHarmonicSeries> harmonics; // unset when the analysis has failed
 };

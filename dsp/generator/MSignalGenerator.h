@@ -34,11 +34,11 @@ struct MSignalGenerator {
     // Only the settings of the present mode are saved and loaded. Of the analysed sample, documents hold the path.
     void Store(const MXMLDocument& document);
 
-    // The whole first channel becomes one period. Raises for an empty sample.
+    // Resamples the sound's whole first channel into one period. Raises for an empty sample.
     void SetCustomSample(const MAudioFileInfo& sound);
-    // Changes to the mode "Harmonics", with those of this period.
+    // Switches to the mode "Harmonics", with the harmonics of this period.
     void SetFromPeriod(const MWave& period);
-    // Makes the harmonics anew. The first analyses the sample before, which takes time and memory.
+    // Both generate the harmonics anew. AnalyzeSample analyzes the sample first, which takes time and allocates.
     void AnalyzeSample();
     void GenerateHarmonics();
 
@@ -46,10 +46,10 @@ struct MSignalGenerator {
     double GetPeriodLength() const { return waveLength * scaleA / scaleB; }
 
     MSignalGeneratorMode mode = MSignalGeneratorMode::Normal;
-    double scaleA = 1, scaleB = 1; // the owner's, for periods that are longer or shorter than the table
+    double scaleA = 1, scaleB = 1; // set by the owner, for periods that are longer or shorter than the table
 
     // The mode "Normal": four sources, each mixed over those before it by its depth
-    double shapePosition = 5; // between two of signalGeneratorShapes
+    double shapePosition = 5; // an index into signalGeneratorShapes; a fraction blends two
     MEnvelope envelope;
     double envelopeDepth = 0;
     MStepSequence steps;
@@ -57,7 +57,7 @@ struct MSignalGenerator {
     std::shared_ptr<const MWave> customSample;
     double customSampleDepth = 0;
     Operations operations;
-    MEnvelope transform; // from the place in the result to the place in the source
+    MEnvelope transform; // maps a position in the result to a position in the source
     MEnvelope amplitudeTransform;
 
     // The mode "Harmonics"
@@ -66,8 +66,8 @@ struct MSignalGenerator {
     MHarmonicsGenerator harmonicsGenerator;
     MString sampleFilePath;
     double samplePosition = 0.2;
-    std::shared_ptr<const MAudioFileInfo> sample; // null until somebody reads the file
-    std::shared_ptr<const MSampleAnalysis> analysis; // the last one
+    std::shared_ptr<const MAudioFileInfo> sample; // null until the file has been read
+    std::shared_ptr<const MSampleAnalysis> analysis; // the latest analysis of the sample
 
     bool operator==(const MSignalGenerator&) const = default;
 

@@ -7,13 +7,14 @@
 // Makes the period of a signal generator. It is large, and serves one thread at a time.
 class MSignalGeneratorComputer {
 public:
-    // The generator, and any other whose curves have no more points, is then computed without taking memory.
+    // Reserves memory, so that Prepare doesn't allocate for this generator or any whose curves have no more points.
     void Reserve(const MSignalGenerator& generator);
     void Prepare(const MSignalGenerator& generator);
 
-    // Its peak is 1, unless the sources are more than ten times weaker or an amplitude transform lowers it.
+    // The computed period. Its peak is 1, unless the sources are more than ten times weaker or an amplitude transform
+    // lowers it.
     const MWave& GetWave() const { return wave; }
-    // Between the values of the wave, which repeats from 1 on. The position isn't negative.
+    // The interpolated value at a position, in periods, that isn't negative.
     float ComputeAt(double position) const;
 
 private:
@@ -23,7 +24,7 @@ private:
     void AddHarmonics(const MSignalGenerator::Operations& operations);
     void SumHarmonics(const MSignalGenerator& generator);
     void RenderCurve(const MEnvelope& envelope, double step, MWave& values);
-    // Each value is taken from the place in the old wave that the function gives for its index.
+    // Rewrites the wave: each value is read from the old wave at the position that `placeOf` gives for its index.
     void Resample(auto placeOf);
 
     MWave wave = {};

@@ -12,11 +12,11 @@ using MWave = std::array<float, waveLength>;
 inline constexpr int stepShapeLength = 1024;
 using MStepShape = std::array<float, stepShapeLength>;
 
-// The tables are built at the first call, on any thread. An index outside a table means its nearer end.
+// The tables are built at the first call, on any thread. Indices are clamped.
 
-// From -1 to 1; signalGeneratorShapes has their names.
+// A basic wave shape, with values from -1 to 1; signalGeneratorShapes has the names.
 const MWave& GetSignalShape(int index);
-// From 0 to 1.
+// The shape of one step, with values from 0 to 1.
 const MStepShape& GetStepShape(int type);
 const char* GetStepShapeName(int type);
 

@@ -17,7 +17,7 @@ inline constexpr std::array transformations = { &phase, &skew, &fullSkew, &halve
 extern const std::array<Setting, MSignalGenerator::Operations::harmonicCount> addedLevels, addedPhases;
 extern const Setting transformEnable, amplitudeTransformEnable;
 
-// The mode "Harmonics". Whoever changes one of the last ten calls GenerateHarmonics.
+// The mode "Harmonics". After changing a setting from `harmonicity` on, call GenerateHarmonics.
 extern const Setting count, analysedPosition;
 extern const Setting harmonicity, slope, fullness, fundamentalMinimum, sampleRatio;
 inline constexpr std::array timbre = { &harmonicity, &slope, &fullness, &fundamentalMinimum };

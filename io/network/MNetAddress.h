@@ -5,8 +5,8 @@
 
 // A machine on the network. Making one asks the name service and waits for it; what fails raises.
 struct MNetAddress {
-    static MNetAddress FromName(const MString& host); // or from a dotted address
-    static MNetAddress FromNumber(MIPv4Address number); // it needn't have a name
+    static MNetAddress FromName(const MString& host); // also takes a dotted address
+    static MNetAddress FromNumber(MIPv4Address number); // the machine needn't have a name
     static MNetAddress FromLocalHost();
 
     MString ToDotted() const; // "127.0.0.1"

@@ -90,7 +90,7 @@ struct MPluginParameter {
     void SetInterpolating(bool on);
     void SetRampPosition(double position);
 
-    // Texts of the present value and of any other; the position that a typed text means. None of them changes anything.
+    // The text of the current value, the text at a given position, and the position that a typed text stands for.
     MString GetValueText() const;
     MString GetValueTextAt(double position) const;
     double ParseText(const MString& text) const;
