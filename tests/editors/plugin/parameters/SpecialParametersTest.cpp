@@ -189,6 +189,26 @@ TEST_F(SpecialParameters, AreRandomisedAndStored)
     EXPECT_THAT(look(), testing::Pointwise(testing::DoubleNear(1e-9), saved));
 }
 
+TEST_F(SpecialParameters, AChangeWithoutMemoryLeavesEverythingAsItWas)
+{
+    plugin.hostAdapter = nullptr; // its list of what it was told takes memory too
+    const MSignalGenerator before = effect.tremolo.Get();
+    for (long allocation = 1;; ++allocation) {
+        try {
+            const MMemoryShortage shortage(allocation, MMemoryShortage::Kind::Lasting);
+            effect.tremolo.Change([](MSignalGenerator& edited) {
+                edited.envelopeDepth = 1;
+                edited.transform.points.resize(100, edited.transform.points.back());
+            });
+            break;
+        } catch (const std::bad_alloc&) {
+            ASSERT_TRUE(effect.tremolo.Get() == before) << allocation;
+            ASSERT_NEAR(effect.tremolo.GetComputer().ComputeAt(0.125), 0.707, 0.001) << allocation;
+        }
+    }
+    EXPECT_NEAR(effect.tremolo.GetComputer().ComputeAt(0.125), 0.5, 0.001);
+}
+
 TEST_F(SpecialParameters, GeneratorsAreBredFromTheirPresets)
 {
     Set("Voice - Tremolo - Smoothness", 0.5);
