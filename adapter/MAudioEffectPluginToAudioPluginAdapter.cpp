@@ -2,6 +2,7 @@
 
 #include "adapter/MEffectHost.h"
 #include "core/Decibels.h"
+#include "core/MGuard.h"
 #include "plugin/MUserPreferences.h"
 
 #include <algorithm>
@@ -22,6 +23,7 @@ MAudioEffectPluginToAudioPluginAdapter::MAudioEffectPluginToAudioPluginAdapter(
         receiver->channelMask = ~0u;
         midiListeners.Add(receiver);
     }
+    presetDocument.SetPath(MGuard("MPresetFile::GetPath", MString(), [&] { return presets.library.GetPath(); }));
     NameChannels();
     CreateAutomationAdapters();
     onInitProcessing.Connect(this, &MAudioEffectPluginToAudioPluginAdapter::InitProcessingGUI);

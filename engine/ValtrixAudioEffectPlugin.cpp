@@ -32,8 +32,11 @@ void ValtrixAudioEffectPlugin::PrepareProcessing(int channelCount, double sample
 void ValtrixAudioEffectPlugin::ApplyParameters()
 {
     const MLocker held(lock);
-    if (isPrepared)
-        processor.UpdateBands(GetSettings(model));
+    if (!isPrepared)
+        return;
+    processor.UpdateBands(GetSettings(model));
+    if (host)
+        host->OnRebuilt();
 }
 
 EqualizerSettings ValtrixAudioEffectPlugin::GetSettings(const MEqualizerBase& equalizer) const

@@ -1,5 +1,6 @@
 #include "core/MGuard.h"
 #include "core/threads/GlobalObjectLock.h"
+#include "hosts/MWindowsLibrary.h"
 #include "plugin/MLibraryInitContext.h"
 #include "plugin/MModule.h"
 #include "plugin/MModuleUser.h"
@@ -11,6 +12,7 @@ MModule* MLibraryDLLInitialize(const MLibraryInitContext* context)
         if (context != nullptr && context->objectLock != nullptr && !MModuleUser::HasAny())
             GlobalObjectLock::Replace(*context->objectLock);
         static const MModuleUser loader;
+        MWindowsLibrary::AddService(MModule::Get());
         return &MModule::Get();
     });
 }

@@ -14,6 +14,7 @@
 #include "plugin/MMIDIProcessor.h"
 #include "plugin/MModuleUser.h"
 #include "plugin/MPluginLocks.h"
+#include "plugin/MPresetDocument.h"
 
 #include <algorithm>
 
@@ -116,6 +117,8 @@ public:
     // Every level of the plugin saves its settings into the same element, or loads them from there. Raises an exception
     // when that fails.
     virtual void Store(const MXMLDocument& /*document*/) { }
+
+    MPresetDocument presetDocument;
 
     // Whoever changes settings or adapters takes these locks, in the order of their declaration.
     MPluginLocks locks;

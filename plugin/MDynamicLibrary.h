@@ -14,6 +14,14 @@ public:
     // Raises when there is no such library. One that has nothing to do with the framework is loaded all the same.
     void Load(const MString& path);
 
+    bool HasModule() const { return module != nullptr; }
+    // A function that it exports; null when it has none of that name.
+    template <typename Function>
+    Function* Find(const char* name) const
+    {
+        return library.Find<Function>(name);
+    }
+
     // See MModule::CallService. Raises for a library that has no module.
     std::int64_t CallService(std::string_view name, MCallbackHolder4& arguments) const;
 

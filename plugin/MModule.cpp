@@ -7,7 +7,7 @@
 #include "io/MStdFileStream.h"
 #include "platform/os/MSystemShell.h"
 #include "plugin/MModuleUser.h"
-#include "resources/BuiltInPackage.h"
+#include "resources/LibraryResources.h"
 
 #include <mutex>
 
@@ -50,12 +50,10 @@ MModule& MModule::Get()
 
 MModule::MModule()
     : fileName(MFilePath::MakeAbsolute(MString(MSystemShell::GetLibraryPath())))
+    , resources(LoadLibraryResources())
 {
-    resources.Load(GetBuiltInPackage());
-    // Plugins register with the host formats only, there is no style to offer, and controls work only in the window
-    // system of their own library, which runs beside that of any other.
-    for (const char* name :
-        { "MRegisterAllPlugins", "MWindowsConfiguration", "MWindowsCreateStyle", "MWindowsRegisterStyle" })
+    // Plugins register with the host formats only, and there is no style to offer.
+    for (const char* name : { "MRegisterAllPlugins", "MWindowsCreateStyle", "MWindowsRegisterStyle" })
         AddService(name, [](MCallbackHolder4&) -> std::int64_t { return 0; });
 }
 

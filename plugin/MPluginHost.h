@@ -5,6 +5,9 @@
 // What an effect asks of whoever hosts it. It is answered on the thread that asks.
 class MPluginHost : public MObject {
 public:
+    // The effect calls this when it has rebuilt its filters. It holds its lock, and may be on the audio thread.
+    virtual void OnRebuilt() { }
+
     // The effect calls these when it has changed parameters itself: any number of them, or the one with this index.
     virtual void RefreshParameters() = 0;
     virtual void OnParameterChanged(int index) = 0;

@@ -8,19 +8,29 @@
 // windows. For the window thread.
 class MLiveRound {
 public:
-    static std::uint64_t Get() { return round; }
-    static void Begin() { ++round; }
+    struct State {
+        std::atomic<std::uint64_t> round = 1;
+        std::atomic<void (*)()> requestPass = nullptr; // filled by the window system
+    };
+
+    static std::uint64_t Get() { return GetState().round; }
+    static void Begin() { ++GetState().round; }
 
     // Notes a change that other controls may show: they are refreshed after the current window message.
     static void NoteChange()
     {
         Begin();
-        if (const auto request = requestPass.load())
+        if (const auto request = GetState().requestPass.load())
             request();
     }
 
-    static inline std::atomic<void (*)()> requestPass = nullptr; // filled by the window system
+    static State& GetState() { return *state; }
+    // For a library that draws into the windows of its loader.
+    static void ReplaceState(State& other) { state = &other; }
 
 private:
-    static inline std::atomic<std::uint64_t> round = 1;
+    static State own;
+    static inline std::atomic<State*> state = &own;
 };
+
+inline constinit MLiveRound::State MLiveRound::own;

@@ -4,11 +4,24 @@
 #include "core/threads/GlobalObjectLock.h"
 #include "core/threads/MLocker.h"
 
-MEventProcessor& MEventProcessor::GetGlobal()
+#include <atomic>
+
+static std::atomic<MEventProcessor*>& GetGlobalProcessor()
 {
     // Never destroyed: static events leave it while the library is being unloaded.
-    static MEventProcessor& global = *new MEventProcessor;
+    static MEventProcessor* const own = new MEventProcessor;
+    static std::atomic<MEventProcessor*> global = own;
     return global;
+}
+
+MEventProcessor& MEventProcessor::GetGlobal()
+{
+    return *GetGlobalProcessor();
+}
+
+void MEventProcessor::ReplaceGlobal(MEventProcessor& processor)
+{
+    GetGlobalProcessor() = &processor;
 }
 
 MEventProcessor::~MEventProcessor()

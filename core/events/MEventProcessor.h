@@ -12,6 +12,8 @@ class MEventProcessor : public MObject {
 public:
     // The process-wide processor, which Post uses unless it is given another.
     static MEventProcessor& GetGlobal();
+    // For a library that draws into the windows of its loader, whose thread then delivers what is posted here.
+    static void ReplaceGlobal(MEventProcessor& processor);
 
     MEventProcessor() = default;
     ~MEventProcessor() override;

@@ -70,7 +70,8 @@ MWindowsUser::MWindowsUser()
         tabletMode = MUserPreferences::GetTabletMode().value_or(tabletMode);
         if (MWindows::Find() == nullptr)
             ownWindows = InitializeMWindows().release();
-        MWindows::Get().services.isTabletMode = IsTabletMode;
+        if (!MWindows::Get().services.isTabletMode) // a loader whose windows these are has its own
+            MWindows::Get().services.isTabletMode = IsTabletMode;
     } catch (...) {
         Leave();
         throw;

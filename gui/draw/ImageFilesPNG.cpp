@@ -2,6 +2,7 @@
 
 #include "core/MException.h"
 #include "core/files/MStream.h"
+#include "gui/raster/MPalettedBitmap.h"
 
 #include <exception>
 #include <png.h>
@@ -140,6 +141,35 @@ void SaveToPNG(const MBitmap& bitmap, MStream& stream)
         png_write_info(png, info);
         for (int y = 0; y < bitmap.GetHeight(); ++y)
             png_write_row(png, reinterpret_cast<png_const_bytep>(bitmap.GetRow(y)));
+        png_write_end(png, info);
+    });
+}
+
+void SaveToPNG(const MPalettedBitmap& bitmap, MStream& stream)
+{
+    const MSize size = bitmap.GetSize();
+    if (size.IsEmpty())
+        throw MException("Empty image cannot be saved to PNG.");
+    constexpr int count = std::tuple_size_v<MPalettedBitmap::Palette>;
+    png_color colors[count];
+    png_byte alphas[count];
+    bool isOpaque = true;
+    for (int i = 0; i < count; ++i) {
+        const MColor color = bitmap.palette[i];
+        colors[i] = { color.red, color.green, color.blue };
+        alphas[i] = color.alpha;
+        isOpaque &= color.alpha == 255;
+    }
+    Codec(stream, Codec::Direction::Write).Run([&](png_structp png, png_infop info) {
+        png_set_compression_level(png, 9);
+        png_set_IHDR(png, info, size.width, size.height, 8, PNG_COLOR_TYPE_PALETTE, PNG_INTERLACE_NONE,
+            PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+        png_set_PLTE(png, info, colors, count);
+        if (!isOpaque)
+            png_set_tRNS(png, info, alphas, count, nullptr);
+        png_write_info(png, info);
+        for (int y = 0; y < size.height; ++y)
+            png_write_row(png, bitmap.GetRow(y));
         png_write_end(png, info);
     });
 }

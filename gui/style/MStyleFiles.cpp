@@ -1,23 +1,18 @@
 #include "gui/style/MStyleFiles.h"
 
+#include "core/MException.h"
 #include "core/files/MFile.h"
 #include "core/files/MFilePath.h"
-#include "io/MMemoryStream.h"
+#include "core/text/Translate.h"
 #include "io/MStdFileStream.h"
-#include "resources/BuiltInPackage.h"
+#include "platform/os/MSystemShell.h"
+#include "resources/LibraryResources.h"
 
 #include <algorithm>
 
 namespace {
 
 constexpr const char* folderName = "MTexturedStyles";
-
-MResourceTable LoadPackage(const MData& package)
-{
-    MResourceTable resources;
-    resources.Load(package);
-    return resources;
-}
 
 MStringList FindStyleFiles(const MString& folder)
 {
@@ -76,12 +71,25 @@ std::optional<MResourceTable> MStyleFiles::LoadFile(const MString& name) const
 
 MResourceTable MStyleFiles::LoadBuiltIn()
 {
-    return LoadPackage(LoadPackage(GetBuiltInPackage()).Get("mstyle"));
+    return LoadStyleResource(LoadLibraryResources(), MString(MSystemShell::GetLibraryPath()));
+}
+
+MResourceTable MStyleFiles::LoadStyleResource(const MResourceTable& library, const MString& libraryPath)
+{
+    try {
+        return LoadResourcePackage(library.Get("mstyle"));
+    } catch (const MException&) {
+        // Missing or damaged: a file may stand in for it.
+    }
+    for (const MString& place : { ExtractFilePath(libraryPath), MFile::GetCurrentDirectory() })
+        if (const MString path = JoinPath(place, "mstyle.mrf"); MFile::Exists(path)) {
+            MStdFileStream file(path, MFileMode::Read);
+            return LoadFromStream(file);
+        }
+    throw MException(Translate("No style definition has been found."));
 }
 
 MResourceTable MStyleFiles::LoadFromStream(MStream& stream)
 {
-    MMemoryStream bytes;
-    stream.CopyTo(bytes);
-    return LoadPackage(bytes.GetData());
+    return LoadResourcePackage(stream);
 }

@@ -24,6 +24,8 @@ public:
     // Nothing when no file has that name.
     std::optional<MResourceTable> LoadFile(const MString& name) const;
     static MResourceTable LoadBuiltIn();
+    // The library's resource "mstyle", or else "mstyle.mrf" beside the library or in the current directory.
+    static MResourceTable LoadStyleResource(const MResourceTable& library, const MString& libraryPath);
     static MResourceTable LoadFromStream(MStream& stream);
 
 private:

@@ -4,7 +4,7 @@
 #include "gui/style/MStyle.h"
 #include "gui/style/definition/MStyleScale.h"
 #include "io/MResourceTable.h"
-#include "resources/BuiltInPackage.h"
+#include "resources/LibraryResources.h"
 
 #include <cmath>
 
@@ -66,8 +66,7 @@ MBitmap LoadScaledPicture(const MResourceTable& resources, const MString& id, do
 
 MBitmap LoadBuiltInPicture(const MString& id, const MStyle& style)
 {
-    MResourceTable package;
-    package.Load(GetBuiltInPackage());
+    const MResourceTable package = LoadLibraryResources();
     const double zoom
         = MStyleScale{ style.ResizeX(1000) / 1000.0, style.ResizeY(1000) / 1000.0, true }.GetPictureZoom();
     return LoadScaledPicture(package, id, zoom, zoom);

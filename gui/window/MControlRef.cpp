@@ -1,18 +1,7 @@
 #include "gui/window/MControlRef.h"
 
 #include "gui/window/MControl.h"
-
-#include <unordered_map>
-
-namespace {
-
-std::unordered_map<MControlRef::Id, MControl*>& GetLivingControls()
-{
-    static std::unordered_map<MControlRef::Id, MControl*> controls;
-    return controls;
-}
-
-} // namespace
+#include "gui/window/MGUIState.h"
 
 MControlRef::MControlRef(const MControl* control)
     : id(control != nullptr ? control->id : 0)
@@ -28,18 +17,19 @@ MControlRef MControlRef::FromId(Id id)
 
 MControl* MControlRef::Get() const
 {
-    const auto found = GetLivingControls().find(id);
-    return found != GetLivingControls().end() ? found->second : nullptr;
+    const auto& living = MGUIState::Get().livingControls;
+    const auto found = living.find(id);
+    return found != living.end() ? found->second : nullptr;
 }
 
 MControlRef::Id MControlRef::Register(MControl& control)
 {
-    static Id lastId = 0;
-    GetLivingControls()[++lastId] = &control;
-    return lastId;
+    MGUIState& state = MGUIState::Get();
+    state.livingControls[++state.lastControlId] = &control;
+    return state.lastControlId;
 }
 
 void MControlRef::Unregister(Id id)
 {
-    GetLivingControls().erase(id);
+    MGUIState::Get().livingControls.erase(id);
 }

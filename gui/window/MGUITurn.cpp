@@ -1,17 +1,13 @@
 #include "gui/window/MGUITurn.h"
 
 #include "core/MGuard.h"
+#include "gui/window/MGUIState.h"
 #include "gui/window/MWindows.h"
 
 #include <mutex>
 #include <thread>
 
 namespace {
-
-std::mutex mutex; // never held while anything is called
-std::atomic<std::thread::id> guiThread;
-int turns = 0;
-std::atomic<int> lastingTurns = 0;
 
 bool BringWindowsHere()
 {
@@ -32,7 +28,7 @@ MGUITurn::MGUITurn(Claim claim)
     }
     // Wait two seconds at most: the other thread may be waiting for this one.
     constexpr int mostAttempts = 400;
-    for (int attempt = 1; !Begin() && lastingTurns == 0 && attempt < mostAttempts; ++attempt)
+    for (int attempt = 1; !Begin() && MGUIState::Get().lastingTurns == 0 && attempt < mostAttempts; ++attempt)
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     if (granted && !BringWindowsHere())
         End();
@@ -45,17 +41,18 @@ MGUITurn::~MGUITurn()
 
 bool MGUITurn::IsGUIThread()
 {
-    return guiThread == std::this_thread::get_id();
+    return MGUIState::Get().guiThread == std::this_thread::get_id();
 }
 
 bool MGUITurn::Begin()
 {
-    const std::lock_guard held(mutex);
-    if (!IsGUIThread() && (claim == Claim::IfOwn || turns > 0))
+    MGUIState& state = MGUIState::Get();
+    const std::lock_guard held(state.turnMutex);
+    if (!IsGUIThread() && (claim == Claim::IfOwn || state.turns > 0))
         return false;
-    guiThread = std::this_thread::get_id();
-    ++turns;
-    lastingTurns += claim == Claim::Lasting;
+    state.guiThread = std::this_thread::get_id();
+    ++state.turns;
+    state.lastingTurns += claim == Claim::Lasting;
     return granted = true;
 }
 
@@ -63,7 +60,8 @@ void MGUITurn::End()
 {
     if (!std::exchange(granted, false))
         return;
-    const std::lock_guard held(mutex);
-    --turns;
-    lastingTurns -= claim == Claim::Lasting;
+    MGUIState& state = MGUIState::Get();
+    const std::lock_guard held(state.turnMutex);
+    --state.turns;
+    state.lastingTurns -= claim == Claim::Lasting;
 }

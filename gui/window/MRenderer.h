@@ -18,6 +18,7 @@ public:
     static void MarkStale(MControl& control, const MRect& area);
     // Paints what is stale. What is marked meanwhile waits for the next call.
     const MBitmap& Paint();
+    MBitmap& GetBitmap() { return *bitmap; }
 
 private:
     static void TakeDirtyAreas(MControl& control, const MRect& fromParent);

@@ -4,6 +4,7 @@
 #include "gui/window/MControlRef.h"
 #include "values/geometry/MRect.h"
 
+class MAlphaMask;
 struct MCursor;
 
 // One window of a window system: a bare rectangle without frame or background, hidden at first. It reports its messages
@@ -23,6 +24,13 @@ public:
     virtual void SetPosition(MPoint position) = 0;
     virtual void SetSize(MSize size) = 0;
     virtual void SetRectangle(const MRect& rectangle) = 0;
+
+    // Confines the window, on the screen and for the mouse, to the pixels that the mask covers at least this much. An
+    // empty mask makes it a rectangle again.
+    static constexpr std::uint8_t minimalRegionCoverage = 100;
+    virtual void SetRegion(const MAlphaMask& shape) = 0;
+    // Called when the window's controls have been laid out anew, before they are painted.
+    virtual void WindowArranged() { }
 
     // Show also restores a minimized window, and activates the window unless it is embedded.
     virtual void Show() = 0;

@@ -1,6 +1,7 @@
 #include "gui/window/MTopLevel.h"
 
 #include "core/MGuard.h"
+#include "gui/draw/MDrawerToMBitmap.h"
 #include "gui/raster/MBitmap.h"
 #include "gui/style/MStyle.h"
 #include "gui/window/MWindows.h"
@@ -51,6 +52,7 @@ void MTopLevel::Destroy()
     const MControlRef toActivate = active ? owner : nullptr;
     if (wasVisible && ShouldWriteStateFile())
         UpdateViewInStateFile();
+    parentWindow = nullptr; // so that it isn't moved out of its owner's window just to be destroyed
     SetOwner(nullptr);
     DestroySystemWindow();
     if (wasVisible && toActivate)
@@ -90,6 +92,7 @@ void MTopLevel::SetOwner(MControl* control)
         std::erase(owner->GetTopLevel().ownedWindows, &window);
     owner = newOwner;
     InheritStyle(owner);
+    UpdateParentWindow();
 }
 
 MStyle& MTopLevel::GetStyle() const
@@ -145,9 +148,12 @@ void MTopLevel::Redraw()
         UpdateSystemSize();
     }
     ready = true;
+    UpdateRegion();
     window.UpdateNow();
     if (std::exchange(options.moveToScreenCenter, false))
         CenterOnWorkArea();
+    if (systemWindow != nullptr)
+        systemWindow->WindowArranged();
     window.Invalidate();
     mouse.RefreshCursor();
 }
@@ -181,6 +187,16 @@ MBitmap MTopLevel::PaintToBitmap()
     for (MColor& pixel : copy.GetPixels())
         pixel.alpha = 255;
     return copy;
+}
+
+MDrawerToMBitmap MTopLevel::GetWindowDrawer()
+{
+    renderer.Paint(); // or what is stale would be painted over the drawing
+    MBitmap& picture = renderer.GetBitmap();
+    picture.ResetClipping();
+    if (systemWindow != nullptr)
+        systemWindow->InvalidateRectangle(picture.GetRect());
+    return MDrawerToMBitmap(picture);
 }
 
 MTopLevel::Pause::Pause(MTopLevel& topLevel)

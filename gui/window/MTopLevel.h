@@ -13,6 +13,7 @@
 
 #include <vector>
 
+class MDrawerToMBitmap;
 class MStyle;
 class MSystemWindow;
 class MXMLElement;
@@ -53,6 +54,8 @@ public:
     void ForgetMinimalSize();
     // Paints the window into an opaque bitmap, even while it is hidden.
     MBitmap PaintToBitmap();
+    // Draws over the finished picture, outside of painting. It shows with the next message, until controls repaint.
+    MDrawerToMBitmap GetWindowDrawer();
 
     // Suspends layout and painting for a scope, for many changes in a row. Call Repaint once afterwards.
     class Pause {
@@ -159,6 +162,8 @@ private:
 
     void SetSizeClamped(MSize size);
     void UpdateSystemSize();
+    void UpdateRegion();
+    void UpdateParentWindow();
 
     bool ShouldWriteStateFile() const;
     void UpdateViewInStateFile();
@@ -180,6 +185,8 @@ private:
     bool open = false; // shown and not closed since, though perhaps hidden with its owner
     bool active = false;
     bool embedded = false;
+    void* parentWindow = nullptr; // the owner's handle, while it lies in that window
+    bool hasRegion = false;
     bool maximized = false;
     MRect restoreRectangle;
     bool minimalSizeKnown = false;

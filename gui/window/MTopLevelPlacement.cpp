@@ -1,5 +1,8 @@
 #include "gui/window/MTopLevel.h"
 
+#include "core/MGuard.h"
+#include "gui/raster/MAlphaMask.h"
+#include "gui/style/MStyle.h"
 #include "gui/window/MWindows.h"
 
 MRect MTopLevel::GetRectangle() const
@@ -30,6 +33,31 @@ void MTopLevel::UpdateSystemSize()
 {
     if (systemWindow != nullptr && !systemWindow->IsMinimized() && GetRectangle().Size() != window.GetSize())
         systemWindow->SetSize(window.GetSize());
+}
+
+void MTopLevel::UpdateRegion()
+{
+    MAlphaMask shape;
+    if (options.fixedImage == nullptr)
+        GetStyle().GetWindowRegion(window.GetLook(), shape);
+    if (systemWindow == nullptr || (shape.IsEmpty() && !hasRegion))
+        return;
+    systemWindow->SetRegion(shape);
+    hasRegion = !shape.IsEmpty();
+}
+
+void MTopLevel::UpdateParentWindow()
+{
+    const MSystemWindow* parent
+        = options.childWindowStyle && owner != nullptr ? owner->GetTopLevel().GetSystemWindow() : nullptr;
+    void* const handle = parent != nullptr ? parent->GetSystemHandle() : nullptr;
+    if (systemWindow == nullptr || std::exchange(parentWindow, handle) == handle)
+        return;
+    // This also runs in the owner's destructor, where nothing may raise.
+    MGuard("MTopLevel::UpdateParentWindow", [&, position = window.position] {
+        SetSystemParent(handle);
+        SetPosition(position);
+    });
 }
 
 void MTopLevel::SetPosition(MPoint position)

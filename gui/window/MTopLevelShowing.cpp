@@ -9,6 +9,7 @@ void MTopLevel::Show()
 {
     if (systemWindow == nullptr)
         Create({ .owner = owner, .title = window.caption, .position = window.position });
+    UpdateParentWindow();
     const MControlRef alive = &window;
     window.visible = true;
     MLiveRound::Begin();

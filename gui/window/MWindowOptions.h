@@ -20,6 +20,8 @@ struct MWindowOptions {
     bool adaptSizeOnRedraw = false; // the next redraw calls MControl::AdaptSizeTree
     bool moveToScreenCenter = true; // the next redraw centres the window, unless the state file has a position
 
+    bool childWindowStyle = false; // it lies inside the window of its owner, as an editor does in its host's
+
     bool closeOnEscape = true;
     bool closeOnDeactivate = false; // dialogs only
     bool activateOnMouse = false; // moving the mouse over the window activates it

@@ -9,6 +9,13 @@
 
 MWindowSystem::~MWindowSystem() = default;
 
+void MWindowSystem::RunMessageLoop()
+{
+    // Without nesting, so that each message ends by deleting what waits for that.
+    while (DispatchNext(Wait::ForMessage) != Dispatched::Quit) { }
+    ForgetQuit();
+}
+
 int MWindowSystem::ProcessMessages()
 {
     constexpr int mostMessages = 1024;

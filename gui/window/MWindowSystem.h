@@ -26,6 +26,18 @@ public:
 
     // ---- What a platform supplies
 
+    struct Description {
+        MString name;
+        MString notice;
+    };
+    virtual Description GetDescription() const = 0;
+    // The toolkit relies on every platform having both of these.
+    struct Capabilities {
+        bool tracksMouseLeave = true;
+        bool resizesLive = true; // a drag applies every new rectangle at once
+    };
+    virtual Capabilities GetCapabilities() const { return {}; }
+
     virtual std::unique_ptr<MSystemWindow> CreateSystemWindow(
         MControlRef window, const MWindowSetup& setup, const MRect& rectangle)
         = 0;
@@ -40,12 +52,18 @@ public:
     virtual MClipboard& GetClipboard() = 0;
     // Has OnTick called at this interval; 0 stops it.
     virtual void SetTicker(int milliseconds) = 0;
+    // Inverts a frame of four pixels on the screen, over whatever is there; a second call takes it away again.
+    virtual void DrawFocusFrame(const MRect& frame) = 0;
+    // Cancels all modal loops, and then ends the thread's main loop.
+    virtual void Quit() = 0;
     // Moves the windows to the calling thread, on platforms where a window belongs to the thread that made it. It is
     // called while none is shown and no other thread has a turn (MGUITurn).
     virtual void MoveToThisThread() { }
 
     // ---- Loops (MWindowSystem.cpp)
 
+    // The main loop of a program that has no host. It runs until Quit is called.
+    void RunMessageLoop();
     // Keeps the windows responsive during long work. It handles pending messages, but only a limited run of timers and
     // paints.
     int ProcessMessages();
@@ -80,6 +98,12 @@ public:
     // Deletes an object that may be in use further up the stack, once the outermost message is over. The object may own
     // this window system.
     void DeleteAfterMessage(std::unique_ptr<MObject> object);
+    // Input of a kind that is switched off reaches no control.
+    struct InputFlags {
+        bool mouse = true;
+        bool keyboard = true;
+    };
+    void SetInputFlags(InputFlags flags) { inputFlags = flags; }
     // Clicks are ignored for a moment, so that the one that closed a menu doesn't hit what lay below.
     void BeginMouseQuiet();
     bool IsMouseQuiet();
@@ -120,6 +144,8 @@ protected:
 
     // Dispatches the thread's next message, for whichever window.
     virtual Dispatched DispatchNext(Wait wait) = 0;
+    // Removes the quit message from the queue, when the main loop has ended.
+    virtual void ForgetQuit() = 0;
     // From any thread: has OnWake called on the GUI thread, with or without windows. It must not wait.
     virtual void SendForceExecuteEvents() = 0;
 
@@ -152,6 +178,7 @@ private:
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
 
     int depth = 0;
+    InputFlags inputFlags;
     MErrorReporter errors;
     MControlRef innermostModal;
     MControlRef onlyServed;

@@ -90,7 +90,7 @@ bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
 // Activates the window where the event asks for that.
 bool MWindowSystem::LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event)
 {
-    if (!topLevel.IsVisible() || topLevel.GetActiveDialog() != nullptr)
+    if (!inputFlags.mouse || !topLevel.IsVisible() || topLevel.GetActiveDialog() != nullptr)
         return false;
     if (topLevel.IsActive() || topLevel.mouse.GetCaptured() != nullptr
         || topLevel.GetWindow().FindDeepestChildAt(event.position).options.mouseWhenInactive)
@@ -117,7 +117,7 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
 {
     return HandleQueued(NameKeyMessage(type), window, [&](MControl& control) {
         MTopLevel& topLevel = control.GetTopLevel();
-        if (topLevel.GetActiveDialog() != nullptr)
+        if (!inputFlags.keyboard || topLevel.GetActiveDialog() != nullptr)
             return false;
         topLevel.mouse.RefreshCursor(); // modifiers may change it
         const bool handled = control.ProcessSystemEvent({ .type = type,

@@ -3,49 +3,47 @@
 #include "core/MGuard.h"
 #include "gui/style/MStyle.h"
 #include "gui/window/MControlInvalidator.h"
+#include "gui/window/MGUIState.h"
+#include "gui/window/MGUITurn.h"
 #include "gui/window/MTopLevel.h"
 #include "gui/window/Rules.h"
-
-namespace {
-
-MWindows* instance = nullptr;
-
-} // namespace
 
 MWindows::MWindows(std::unique_ptr<MWindowSystem> windowSystem, std::unique_ptr<MStyle> style, MString stateFolder)
     : stateFolder(std::move(stateFolder))
     , system(std::move(windowSystem))
     , style(std::move(style))
 {
-    if (instance != nullptr)
+    if (Find() != nullptr)
         throw MException("The window system exists already.");
     passRequest.Connect(this, &MWindows::OnPassRequest);
+    showRequest.Connect(this, &MWindows::OnShowRequest);
     MEventProcessor::GetGlobal().SetWakeUp([this] { system->RequestForceExecuteEvents(); });
-    instance = this;
-    MLiveRound::requestPass = [] { instance->RequestPass(); };
+    MGUIState::Get().root = this;
+    MLiveRound::GetState().requestPass = [] { Get().RequestPass(); };
 }
 
 MWindows::~MWindows()
 {
-    MLiveRound::requestPass = nullptr;
+    MLiveRound::GetState().requestPass = nullptr;
     MEventProcessor::GetGlobal().SetWakeUp({});
     while (!system->waitingForDeletion.empty())
         system->DeleteWaiting();
     while (!windows.empty())
         windows.back()->GetTopLevel().DestroySystemWindow();
-    instance = nullptr;
+    MGUIState::Get().root = nullptr;
 }
 
 MWindows& MWindows::Get()
 {
-    if (instance == nullptr)
+    MWindows* const root = Find();
+    if (root == nullptr)
         throw MException("There is no window system.");
-    return *instance;
+    return *root;
 }
 
 MWindows* MWindows::Find()
 {
-    return instance;
+    return MGUIState::Get().root;
 }
 
 void MWindows::RepaintWindowsOfStyle(const MStyle& changed)
@@ -53,6 +51,22 @@ void MWindows::RepaintWindowsOfStyle(const MStyle& changed)
     for (const MControlRef& window : std::vector<MControlRef>(windows.begin(), windows.end()))
         if (window && &window->GetStyle() == &changed)
             window->GetTopLevel().ForgetMinimalSize();
+}
+
+void MWindows::ShowFromAnyThread(MControlRef window)
+{
+    ShowParams request;
+    request.window = window;
+    if (const MGUITurn turn(MGUITurn::Claim::IfOwn); turn)
+        OnShowRequest(request);
+    else
+        showRequest.Post(request);
+}
+
+void MWindows::OnShowRequest(const ShowParams& request)
+{
+    if (request.window)
+        request.window->Show();
 }
 
 void MWindows::RequestPass()

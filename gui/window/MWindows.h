@@ -10,6 +10,8 @@ class MControlInvalidator;
 // The root of the GUI: the window system, the default style and all windows. A process has one at a time, made on the
 // GUI thread before the first control and destroyed after the last. While it lives, posted events wake that thread.
 class MWindows : public MEventTarget {
+    std::vector<std::shared_ptr<void>> keptLibraries; // outlive everything else here
+
 public:
     // What windows need from the folders above, which fill it in.
     struct Services {
@@ -36,6 +38,11 @@ public:
     // Call it after a style has loaded another definition: its windows compute their sizes anew and are repainted.
     void RepaintWindowsOfStyle(const MStyle& changed);
 
+    // Shows the window: at once on the GUI thread, otherwise with the next message if the window still exists.
+    void ShowFromAnyThread(MControlRef window);
+    // Keeps a library loaded that has drawn into the windows: style and controls may still refer to its texts and code.
+    void KeepUntilEnd(std::shared_ptr<void> library) { keptLibraries.push_back(std::move(library)); }
+
     MClipboard& GetClipboard() const { return system->GetClipboard(); }
     MInputState GetInputState() const { return system->GetInputState(); }
     MPoint GetCursorScreenPosition() const { return system->GetCursorScreenPosition(); }
@@ -53,6 +60,11 @@ private:
     friend class MTopLevel;
     friend class MWindowSystem;
 
+    struct ShowParams : MOnNotifyParams {
+        MControlRef window;
+    };
+
+    void OnShowRequest(const ShowParams& request);
     void Add(MControlInvalidator& invalidator);
     void Remove(MControlInvalidator& invalidator);
     void ProcessInvalidators();
@@ -65,6 +77,7 @@ private:
     std::vector<MControl*> windows;
     std::vector<MControlInvalidator*> invalidators;
     std::optional<MStdCursor> forcedCursor;
+    MEvent<ShowParams> showRequest;
     MEvent<MOnNotifyParams> passRequest;
     bool isPassDue = false; // stays set until the pass is over, so that rules can't request passes endlessly
 };

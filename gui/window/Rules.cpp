@@ -2,15 +2,12 @@
 
 #include "core/MGuard.h"
 
-namespace {
-
 using SharedRule = std::shared_ptr<std::function<void()>>;
 
+// Not private to this file: the pass has to recognise the rules of a loaded library too (MGUIState), by their name.
 struct MRule final : MObject {
     SharedRule apply;
 };
-
-} // namespace
 
 void Follow(MControl& control, std::function<void()> apply)
 {

@@ -13,6 +13,7 @@ public:
     {
     }
 
+    void OnRebuilt() override { Ask(MPluginRequest::Rebuilt, {}); }
     void RefreshParameters() override { Ask(MPluginRequest::RefreshParameters, {}); }
     void OnParameterChanged(int index) override { Ask(MPluginRequest::ParameterChanged, { index }); }
     void DestroyTemporaryAutomationAdapters() override { Ask(MPluginRequest::DestroyTemporaryParameters, {}); }

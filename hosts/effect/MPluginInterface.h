@@ -33,11 +33,14 @@ enum class MPluginOperation : std::int64_t {
 
 // What effects ask of their host.
 enum class MPluginRequest : std::int64_t {
+    Rebuilt = 1, // under the effect's lock, perhaps on the audio thread
     RefreshParameters = 2,
     ParameterChanged = 3, // index
     DestroyTemporaryParameters = 4,
     RebuildTemporaryParameters = 5,
     RefreshTemporaryParameters = 6,
+    Unused7 = 7, // hosts answer it like the others
 };
 
 using MPluginHostFunction = std::int64_t (*)(void* context, std::int64_t request, MCallbackHolder4* arguments);
+using MPluginInterfaceFunction = std::int64_t (*)(void* effect, std::int64_t operation, MCallbackHolder4* arguments);

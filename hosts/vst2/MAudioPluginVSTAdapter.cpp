@@ -255,7 +255,9 @@ void MAudioPluginVSTAdapter::Automate(int index, double value)
 
 void MAudioPluginVSTAdapter::ReportLatency()
 {
-    setInitialDelay(plugin->GetLatency());
+    const int latency = plugin->GetLatency();
+    MGuard("MAudioPluginVSTAdapter::ReportLatency", [=] { traceHook("Latency: " + MString::FromInt64(latency)); });
+    setInitialDelay(latency);
     ioChanged();
 }
 

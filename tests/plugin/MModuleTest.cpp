@@ -3,6 +3,7 @@
 #include "core/files/MFile.h"
 #include "io/MStdFileStream.h"
 #include "plugin/MModuleUser.h"
+#include "plugin/MPresetDocument.h"
 #include "tests/support/MTestUserData.h"
 #include "tests/support/PrintText.h"
 
@@ -36,6 +37,8 @@ TEST(Module, HasBuiltInResources)
     ASSERT_GE(logo.Size(), 18);
     EXPECT_EQ(logo.Bytes()[2], 2) << "an uncompressed true-colour picture";
     EXPECT_EQ(logo.Bytes()[12], 32) << "pixels wide";
+    for (const char* id : { "MultiBandMute0", "MultiBandSolo1", "MultiBandBypass1", "Eqeqpoint", "Eqeqpoint10" })
+        EXPECT_NO_THROW(MModule::Get().FindResource(id)) << id;
     EXPECT_THROW(MModule::Get().FindResource("logotype"), MException);
 }
 
@@ -50,4 +53,21 @@ TEST(Module, HelpTextsMayBeMissing)
     file.WriteString("one\r\ntwo");
     file.Close();
     EXPECT_EQ(MModule::LoadDocumentation("FPresets"), "one\ntwo");
+}
+
+TEST(PresetDocument, ListsThePresetsAtTheTopOfItsFile)
+{
+    const MModuleUser user;
+    const MTestFolder folder;
+    const MString path(folder / u"presets.xml");
+    MPresetDocument document;
+    document.SetPath(path);
+    EXPECT_TRUE(document.GetPresets().empty()) << "there is neither a file nor a resource";
+
+    MStdFileStream file(path, MFileMode::Create);
+    file.WriteString("<all><preset/><folder><preset/></folder><Preset name=\"second\"/></all>");
+    file.Close();
+    document.SetPath(path);
+    ASSERT_EQ(document.GetPresets().size(), 2u);
+    EXPECT_EQ(document.GetPresets()[1]->GetAttribute("name"), "second");
 }

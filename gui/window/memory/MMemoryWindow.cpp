@@ -33,6 +33,15 @@ MRect MMemoryWindow::GetSeenRectangle() const
     return host != nullptr ? GetRectangle().Intersected(host->GetRectangle()) : rectangle;
 }
 
+bool MMemoryWindow::Covers(MPoint onScreen) const
+{
+    if (!GetSeenRectangle().Contains(onScreen))
+        return false;
+    const MPoint point = onScreen - GetRectangle().Position();
+    return region.IsEmpty()
+        || (region.GetRect().Contains(point) && region.GetCoverage(point.x, point.y) >= minimalRegionCoverage);
+}
+
 void MMemoryWindow::SetRectangle(const MRect& newRectangle)
 {
     if (std::exchange(rectangle, newRectangle).Size() == newRectangle.Size())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gui/raster/MAlphaMask.h"
 #include "gui/raster/MBitmap.h"
 #include "gui/window/MSystemWindow.h"
 
@@ -20,6 +21,7 @@ public:
     void SetPosition(MPoint position) override { SetRectangle(MRect::At(position, rectangle.Size())); }
     void SetSize(MSize size) override { SetRectangle(MRect::At(rectangle.Position(), size)); }
     void SetRectangle(const MRect& newRectangle) override;
+    void SetRegion(const MAlphaMask& shape) override { region = shape; }
 
     void Show() override;
     void Hide() override;
@@ -45,11 +47,13 @@ private:
     bool IsOnScreen() const { return IsVisible() && !minimized; }
     bool NeedsPainting() const { return control && IsOnScreen() && !invalid.IsEmpty(); }
     MRect GetSeenRectangle() const; // the part that its host's window doesn't clip
+    bool Covers(MPoint onScreen) const;
 
     MMemoryWindowSystem& system;
     const MControlRef control;
     MString title;
     MRect rectangle; // relative to its host's window, when it has one
+    MAlphaMask region;
     MMemoryWindow* host = nullptr;
     bool visible = false;
     bool minimized = false;

@@ -64,9 +64,11 @@ std::vector<MMemoryWindow*> MMemoryWindowSystem::ListFromBackToFront() const
 {
     std::vector<MMemoryWindow*> list = windows;
     std::erase_if(list, [](const MMemoryWindow* window) { return !window->IsOnScreen(); });
-    // Foreign windows, then ours in them, then our free ones.
+    // Foreign windows, then ours in them, then our free ones, then ours in ours.
     std::ranges::stable_sort(list, {}, [](const MMemoryWindow* window) {
-        return window->control.GetId() == 0 ? 0 : window->host != nullptr ? 1 : 2;
+        if (window->host != nullptr)
+            return window->host->control.GetId() == 0 ? 1 : 3;
+        return window->control.GetId() == 0 ? 0 : 2;
     });
     return list;
 }
@@ -75,7 +77,7 @@ MMemoryWindow* MMemoryWindowSystem::FindWindowAt(MPoint point) const
 {
     MMemoryWindow* found = nullptr;
     for (MMemoryWindow* window : ListFromBackToFront())
-        if (window->GetSeenRectangle().Contains(point))
+        if (window->Covers(point))
             found = window;
     return found;
 }
@@ -129,7 +131,15 @@ MBitmap MMemoryWindowSystem::ComposeScreen(const MRect& area) const
             plain.Create(seen.Size());
             plain.Fill(foreignColor);
         }
-        screen.CopyRectFrom(seen, plain.IsEmpty() ? window->pixels : plain, {});
+        const MBitmap& shown = plain.IsEmpty() ? window->pixels : plain;
+        if (window->region.IsEmpty()) {
+            screen.CopyRectFrom(seen, shown, {});
+            continue;
+        }
+        for (int y = 0; y < shown.GetHeight(); ++y)
+            for (int x = 0; x < shown.GetWidth(); ++x)
+                if (const MPoint place = seen.Position() + MPoint{ x, y }; window->Covers(place + area.Position()))
+                    screen.CopyRectFrom(MRect::At(place, { 1, 1 }), shown, { x, y });
     }
     for (MColor& pixel : screen.GetPixels())
         pixel.alpha = 255;

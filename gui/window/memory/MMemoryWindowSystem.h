@@ -19,6 +19,7 @@ public:
     MMemoryWindowSystem();
     ~MMemoryWindowSystem() override;
 
+    Description GetDescription() const override { return { "Memory window-system", "Windows without a screen." }; }
     std::unique_ptr<MSystemWindow> CreateSystemWindow(
         MControlRef window, const MWindowSetup& setup, const MRect& rectangle) override;
     MRect GetWorkArea(std::optional<MPoint> point = {}) const override;
@@ -29,6 +30,8 @@ public:
     MString GetTitleUnderCursor() const override;
     MClipboard& GetClipboard() override { return clipboard; }
     void SetTicker(int milliseconds) override { SetTimer(nullptr, {}, milliseconds); }
+    void DrawFocusFrame(const MRect&) override { } // it has no screen but its windows
+    void Quit() override { quitPending = true; }
 
     // Input waits in the queue, for whichever loop runs next. Points are on the screen.
     void QueueMoveTo(MPoint position);
@@ -64,6 +67,7 @@ public:
 
 protected:
     Dispatched DispatchNext(Wait wait) override;
+    void ForgetQuit() override { quitPending = false; }
     void SendForceExecuteEvents() override;
 
 private:

@@ -2,7 +2,7 @@
 
 #include "core/MException.h"
 #include "core/text/Translate.h"
-#include "gui/window/win32/SystemBitmaps.h"
+#include "gui/gdi/win32/SystemBitmaps.h"
 
 #include <algorithm>
 
@@ -36,8 +36,8 @@ HCURSOR CreateSystemCursor(const MCursor& cursor)
     ICONINFO parts = { .fIcon = FALSE,
         .xHotspot = static_cast<DWORD>(cursor.hotSpot.x),
         .yHotspot = static_cast<DWORD>(cursor.hotSpot.y),
-        .hbmMask = maskBitmap.get(),
-        .hbmColor = colorBitmap.get() };
+        .hbmMask = maskBitmap.Get(),
+        .hbmColor = colorBitmap.Get() };
     return CreateIconIndirect(&parts);
 }
 

@@ -1,6 +1,7 @@
 #include "gui/window/win32/MWin32Window.h"
 
 #include "core/MException.h"
+#include "gui/gdi/win32/MWin32Region.h"
 #include "gui/window/MControl.h"
 #include "gui/window/MTopLevel.h"
 #include "gui/window/win32/MWindowSystemMSWindows.h"
@@ -10,7 +11,8 @@
 
 namespace {
 
-constexpr DWORD freeStyle = WS_POPUP | WS_CLIPSIBLINGS | WS_SYSMENU | WS_MINIMIZEBOX | WS_MAXIMIZEBOX;
+constexpr DWORD freeStyle = WS_POPUP | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | WS_SYSMENU | WS_MINIMIZEBOX | WS_MAXIMIZEBOX;
+constexpr DWORD embeddedStyle = WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
 
 } // namespace
 
@@ -35,10 +37,12 @@ void MWin32Window::CreateAnew(HWND hostWindow)
 {
     const MString& title = control->GetCaption();
     handle = hostWindow != nullptr
-        ? system.CreateHandle(WS_CHILD | WS_CLIPSIBLINGS, 0, title, MRect::OfSize(control->GetSize()), hostWindow)
+        ? system.CreateHandle(embeddedStyle, 0, title, MRect::OfSize(control->GetSize()), hostWindow)
         : system.CreateHandle(freeStyle, extendedStyle, title, control->GetRectangleInParent());
     for (const auto& [id, interval] : timers)
         ::SetTimer(handle, id, interval, nullptr);
+    if (!region.IsEmpty())
+        ApplyRegion();
 }
 
 void MWin32Window::SetSystemParent(void* hostWindow)
@@ -87,6 +91,21 @@ void MWin32Window::SetSize(MSize size)
 void MWin32Window::SetRectangle(const MRect& rectangle)
 {
     Place(rectangle, 0);
+}
+
+void MWin32Window::SetRegion(const MAlphaMask& shape)
+{
+    region = shape;
+    ApplyRegion();
+}
+
+void MWin32Window::ApplyRegion()
+{
+    // With redrawing, or what the window no longer covers would keep its pixels.
+    if (region.IsEmpty())
+        SetWindowRgn(handle, nullptr, TRUE);
+    else if (MWin32Region made(region, minimalRegionCoverage); SetWindowRgn(handle, made.Get(), TRUE) != 0)
+        made.Disown(); // the window's now
 }
 
 void MWin32Window::Show()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gui/raster/MAlphaMask.h"
 #include "gui/window/MSystemWindow.h"
 #include "gui/window/MWindowSetup.h"
 #include "gui/window/input/MSystemEvent.h"
@@ -28,6 +29,7 @@ public:
     void SetPosition(MPoint position) override;
     void SetSize(MSize size) override;
     void SetRectangle(const MRect& rectangle) override;
+    void SetRegion(const MAlphaMask& shape) override;
 
     void Show() override;
     void Hide() override;
@@ -55,6 +57,7 @@ public:
 
 private:
     void SetOwnerHandle(HWND owner);
+    void ApplyRegion();
     void Place(const MRect& rectangle, UINT kept);
 
     LRESULT OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam);
@@ -70,5 +73,6 @@ private:
     const MControlRef control;
     const DWORD extendedStyle;
     HWND handle;
+    MAlphaMask region; // kept because a new handle needs it again
     std::map<MControlRef::Id, int> timers; // the interval of each control's timer
 };

@@ -1,10 +1,10 @@
 #include "gui/window/win32/MWin32Window.h"
 
 #include "core/text/MStringList.h"
+#include "gui/gdi/win32/SystemBitmaps.h"
 #include "gui/window/MControl.h"
 #include "gui/window/MTopLevel.h"
 #include "gui/window/win32/MWindowSystemMSWindows.h"
-#include "gui/window/win32/SystemBitmaps.h"
 #include "gui/window/win32/Win32Values.h"
 #include "platform/os/win32/WindowsPath.h"
 

@@ -3,6 +3,7 @@
 #include "core/MGuard.h"
 #include "core/SystemError.h"
 #include "core/text/MFormat.h"
+#include "gui/gdi/win32/MWin32DC.h"
 #include "gui/window/MGUITurn.h"
 #include "gui/window/win32/MWin32Window.h"
 #include "gui/window/win32/Win32Values.h"
@@ -64,6 +65,11 @@ MWindowSystemMSWindows::MWindowSystemMSWindows()
 MWindowSystemMSWindows::~MWindowSystemMSWindows()
 {
     DestroyWindow(messageWindow);
+}
+
+MWindowSystem::Description MWindowSystemMSWindows::GetDescription() const
+{
+    return { "Win32 native window-system", "Frameless windows of Windows, painted in software." };
 }
 
 // ---- Windows
@@ -135,6 +141,13 @@ MRect MWindowSystemMSWindows::GetWorkArea(std::optional<MPoint> point) const
     MONITORINFO monitor = { sizeof monitor, {}, {}, 0 };
     GetMonitorInfoW(MonitorFromPoint({ x, y }, MONITOR_DEFAULTTONEAREST), &monitor);
     return FromRECT(monitor.rcWork);
+}
+
+void MWindowSystemMSWindows::DrawFocusFrame(const MRect& frame)
+{
+    MWin32DC screen = MWin32DC::ForWindow(nullptr);
+    for (int i = 0; i < 4; ++i)
+        screen.DrawFocusRect({ frame.left + i, frame.top + i, frame.width + 1 - 2 * i, frame.height + 1 - 2 * i });
 }
 
 // ---- Mouse and keys
@@ -220,6 +233,16 @@ MWindowSystem::Dispatched MWindowSystemMSWindows::DispatchNext(Wait wait)
     DispatchMessageW(&next);
     const bool inBackground = next.message == WM_PAINT || next.message == WM_TIMER || next.hwnd == messageWindow;
     return inBackground ? Dispatched::Background : Dispatched::Other;
+}
+
+void MWindowSystemMSWindows::ForgetQuit()
+{
+    while (true) {
+        MSG next = {};
+        if (!PeekMessageW(&next, nullptr, 0, 0, PM_REMOVE) || next.message == WM_QUIT)
+            return;
+        DispatchMessageW(&next); // posted meanwhile: Windows hands the wish to quit out last
+    }
 }
 
 LRESULT CALLBACK MWindowSystemMSWindows::WindowProc(HWND handle, UINT message, WPARAM wParam, LPARAM lParam)

@@ -15,6 +15,7 @@ public:
     MWindowSystemMSWindows();
     ~MWindowSystemMSWindows() override;
 
+    Description GetDescription() const override;
     std::unique_ptr<MSystemWindow> CreateSystemWindow(
         MControlRef window, const MWindowSetup& setup, const MRect& rectangle) override;
     MRect GetWorkArea(std::optional<MPoint> point = {}) const override;
@@ -25,10 +26,13 @@ public:
     MString GetTitleUnderCursor() const override;
     MClipboard& GetClipboard() override { return clipboard; }
     void SetTicker(int milliseconds) override;
+    void DrawFocusFrame(const MRect& frame) override;
+    void Quit() override { PostQuitMessage(0); }
     void MoveToThisThread() override;
 
 protected:
     Dispatched DispatchNext(Wait wait) override;
+    void ForgetQuit() override;
     void SendForceExecuteEvents() override;
 
 private:

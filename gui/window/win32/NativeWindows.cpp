@@ -1,7 +1,7 @@
 #include "gui/window/NativeWindows.h"
 
+#include "gui/gdi/win32/SystemBitmaps.h"
 #include "gui/window/win32/MWindowSystemMSWindows.h"
-#include "gui/window/win32/SystemBitmaps.h"
 #include "gui/window/win32/Win32Values.h"
 #include "platform/os/MSystemThread.h"
 

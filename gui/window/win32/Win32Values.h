@@ -1,12 +1,13 @@
 #pragma once
 
 #include "core/text/MString.h"
+#include "gui/gdi/win32/GDIValues.h"
 #include "platform/os/win32/WindowsHeader.h"
 #include "values/geometry/MRect.h"
 
 #include <string>
 
-// Our texts and rectangles as Windows wants them, and back.
+// Our texts as Windows wants them, and back.
 
 inline std::wstring ToWide(const MString& text)
 {
@@ -17,16 +18,6 @@ inline std::wstring ToWide(const MString& text)
 inline MString FromWide(std::wstring_view text)
 {
     return MString(std::u16string(text.begin(), text.end()));
-}
-
-inline RECT ToRECT(const MRect& area)
-{
-    return { area.left, area.top, area.left + area.width, area.top + area.height };
-}
-
-inline MRect FromRECT(const RECT& area)
-{
-    return { area.left, area.top, area.right - area.left, area.bottom - area.top };
 }
 
 // Empty when the window is gone.

@@ -1,5 +1,6 @@
 #include "gui/draw/ImageFiles.h"
 #include "core/MException.h"
+#include "gui/raster/MPalettedBitmap.h"
 #include "io/MMemoryStream.h"
 #include "tests/gui/raster/Grid.h"
 #include "tests/support/PrintText.h"
@@ -164,3 +165,13 @@ TEST(ImageFiles, SavesPNGWithoutLossAndReportsFailures)
 }
 
 } // namespace
+
+TEST(ImageFiles, APalettedPictureComesBackWithItsAlphas)
+{
+    MPalettedBitmap picture({ 3, 2 }, { MColor::FromARGB(0xFF102030), MColor::FromARGB(0x80405060) });
+    picture.GetRow(1)[2] = 1;
+    MMemoryStream written;
+    SaveToPNG(picture, written);
+    MMemoryStream file(written.GetData());
+    EXPECT_EQ(PixelsOf(LoadFromPNG(file)), PixelsOf(picture.ToBitmap()));
+}

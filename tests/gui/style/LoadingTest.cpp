@@ -1,5 +1,7 @@
 #include "core/MException.h"
 #include "io/MStdFileStream.h"
+#include "resources/BuiltInPackage.h"
+#include "resources/LibraryResources.h"
 #include "tests/gui/style/MEditedStyle.h"
 #include "tests/support/MTestFolder.h"
 #include "tests/support/PrintText.h"
@@ -176,4 +178,28 @@ TEST(StyleLoading, SurvivesAbsurdNumbers)
         style.LoadDefinition();
         style.UseEverything();
     }
+}
+
+TEST(StyleLoading, FilesBesideTheLibraryStandInForWhatIsNotBuiltIn)
+{
+    const MTestFolder folder;
+    const MString library(folder / u"Valtrix.dll");
+    const auto save = [&](const MResourceTable& package, std::u16string_view name) {
+        MStdFileStream file(MString(folder / name), MFileMode::Create);
+        package.Save(file);
+        file.Close();
+    };
+    const MResourceTable none = LoadLibraryResources({}, library);
+    EXPECT_THROW(MStyleFiles::LoadStyleResource(none, library), MException);
+
+    MResourceTable style = MStyleFiles::LoadBuiltIn();
+    style.GetIndex().SetAttribute("mark", "1");
+    save(style, u"mstyle.mrf");
+    save(style, u"Valtrix.mrf");
+    EXPECT_TRUE(MStyleFiles::LoadStyleResource(none, library).GetIndex().HasAttribute("mark"));
+    EXPECT_TRUE(LoadLibraryResources({}, library).GetIndex().HasAttribute("mark"));
+
+    const MResourceTable builtIn = LoadLibraryResources(GetBuiltInPackage(), library);
+    EXPECT_FALSE(builtIn.GetIndex().HasAttribute("mark"));
+    EXPECT_FALSE(MStyleFiles::LoadStyleResource(builtIn, library).GetIndex().HasAttribute("mark"));
 }

@@ -1,4 +1,5 @@
 #include "core/text/MStringList.h"
+#include "gui/raster/MAlphaMask.h"
 #include "gui/window/MWindow.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/NativeWindows.h"
@@ -231,4 +232,42 @@ TEST_F(Win32, OwnedWindowBelongsToTheHostsFrameAndSurvivesItsEnd)
     EXPECT_EQ(closes, 1);
     owned.ShowModeless(nullptr);
     EXPECT_TRUE(owned.GetTopLevel().IsVisible());
+}
+
+TEST_F(Win32, KeepsAWindowsRegionWhenItsHandleChanges)
+{
+    MAlphaMask shape({ 200, 150 });
+    shape.SetCoverage(7, 9, 255);
+    MSystemWindow& native = *window.GetTopLevel().GetSystemWindow();
+    native.SetRegion(shape);
+    native.SetSystemParent(nullptr);
+    RECT bounds = {};
+    GetWindowRgnBox(window.GetHandle(), &bounds);
+    EXPECT_EQ(FromRECT(bounds), (MRect{ 7, 9, 1, 1 }));
+    native.SetRegion({});
+    EXPECT_EQ(GetWindowRgnBox(window.GetHandle(), &bounds), ERROR);
+}
+
+TEST_F(Win32, DrawsAFocusFrameThatASecondOneTakesAway)
+{
+    const auto readEdge = [] {
+        const HDC screen = GetDC(nullptr);
+        const std::pair pixels(GetPixel(screen, 150, 143), GetPixel(screen, 151, 143));
+        ReleaseDC(nullptr, screen);
+        return pixels;
+    };
+    const auto before = readEdge();
+    windows.GetSystem().DrawFocusFrame({ 120, 140, 80, 60 });
+    EXPECT_NE(readEdge(), before);
+    windows.GetSystem().DrawFocusFrame({ 120, 140, 80, 60 });
+    EXPECT_EQ(readEdge(), before);
+}
+
+TEST_F(Win32, EndsItsMainLoopOnceForEachQuit)
+{
+    windows.GetSystem().Quit();
+    windows.GetSystem().RunMessageLoop();
+    MSG next = {};
+    EXPECT_FALSE(PeekMessageW(&next, nullptr, WM_QUIT, WM_QUIT, PM_NOREMOVE));
+    EXPECT_EQ(windows.GetSystem().GetDescription().name, "Win32 native window-system");
 }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/os/win32/WindowsHeader.h"
+#include "values/geometry/MColor.h"
+#include "values/geometry/MRect.h"
+
+// Our rectangles and colours as Windows wants them, and back.
+
+inline RECT ToRECT(const MRect& area)
+{
+    return { area.left, area.top, area.left + area.width, area.top + area.height };
+}
+
+inline MRect FromRECT(const RECT& area)
+{
+    return { area.left, area.top, area.right - area.left, area.bottom - area.top };
+}
+
+inline COLORREF ToCOLORREF(MColor color)
+{
+    return RGB(color.red, color.green, color.blue);
+}
