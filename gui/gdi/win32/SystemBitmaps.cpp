@@ -82,6 +82,18 @@ MSysBitmap GetSystemBitmapWithAlpha(const MBitmap& picture)
     return copy;
 }
 
+MDirectBitmap::MDirectBitmap(MSize size)
+{
+    if (size.IsEmpty())
+        return;
+    const BITMAPINFO info = Describe(size);
+    void* memory = nullptr;
+    bitmap = MSysBitmap(CreateDIBSection(nullptr, &info, DIB_RGB_COLORS, &memory, nullptr, 0));
+    if (bitmap.IsEmpty() || memory == nullptr)
+        throw MException(Translate("Could not create system bitmap with direct access."));
+    pixels = { static_cast<MColor*>(memory), std::size_t(size.width) * size.height };
+}
+
 MBitmap FromSystemBitmap(HBITMAP bitmap)
 {
     BITMAP facts = {};

@@ -16,6 +16,14 @@ MSysBitmap GetSystemBitmap(const MPalettedBitmap& picture);
 // A copy for MWin32DC::AlphaBlend, whose colours are multiplied by their alpha. Raises when there can be none.
 MSysBitmap GetSystemBitmapWithAlpha(const MBitmap& picture);
 
+// Pixels that both Windows and our code can draw into; call GdiFlush between the two. They go with the bitmap.
+struct MDirectBitmap {
+    explicit MDirectBitmap(MSize size); // raises when there can be none
+
+    MSysBitmap bitmap;
+    std::span<MColor> pixels;
+};
+
 // These give an empty bitmap when Windows doesn't hand the pixels out. A bitmap whose alpha is all 0 becomes opaque.
 MBitmap FromSystemBitmap(HBITMAP bitmap);
 MBitmap FromIcon(HICON icon);

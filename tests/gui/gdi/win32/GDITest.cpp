@@ -56,6 +56,17 @@ TEST(SystemBitmaps, TakePalettesAndMultiplyByAlpha)
     EXPECT_THROW(GetSystemBitmapWithAlpha(MBitmap()), MException);
 }
 
+TEST(SystemBitmaps, MayShareTheirPixels)
+{
+    const MDirectBitmap shared({ 2, 1 });
+    shared.pixels[0] = red;
+    MWin32DC context = MWin32DC::ForSystemBitmap(shared.bitmap);
+    context.BitBlt({ 1, 0, 1, 1 }, context, {});
+    GdiFlush();
+    EXPECT_EQ(shared.pixels[1].red, 255);
+    EXPECT_THROW(MDirectBitmap({ 1 << 20, 1 << 20 }), MException);
+}
+
 TEST(DeviceContext, DrawsUpToTheLastPixelOfAnAreaAndWithinTheClipRectangle)
 {
     MBitmap tile({ 2, 2 });
