@@ -28,7 +28,7 @@ public:
     // Returns OK when an item with an id was chosen.
     MModalValue ShowModal(MControl* owner) override;
     void ShowModeless(MControl* owner) override;
-    // Shows the menu at a screen position, for a control like a menu bar that decides by itself when the chain ends.
+    // Shows the menu at a screen position, for a control like a menu bar, whose own clicks don't end the chain.
     // That control is sent PopupClosed and then closes the menu; it also gets the Left and Right keys that the chain
     // has no use for.
     void ShowForChainOwner(MControl& newChainOwner, MPoint place);

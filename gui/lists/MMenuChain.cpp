@@ -166,7 +166,11 @@ void MMenu::OnDeactivate(MControl* gainer)
 {
     const MTopLevel& topLevel = GetTopLevel();
     const bool isClosing = !IsVisible() || !topLevel.IsOpen() || topLevel.GetModalResult() != MModalValue::None;
-    if (isClosing || !topLevel.options.closeOnDeactivate || GetRootMenu().chainOwner)
+    if (isClosing || !topLevel.options.closeOnDeactivate)
+        return;
+    // A click on the chain's owner is for that one to judge.
+    if (const MControl* judge = GetRootMenu().chainOwner.Get(); judge != nullptr && gainer == &judge->GetWindow()
+        && judge->GetVisibleRect().Contains(judge->GetCursorPosition()))
         return;
     auto* menu = dynamic_cast<MMenu*>(gainer);
     if (menu == nullptr || &menu->GetRootMenu() != &GetRootMenu())

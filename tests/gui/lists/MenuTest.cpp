@@ -210,8 +210,6 @@ TEST_F(Menu, LeavesItsEndToAChainOwner)
     };
     MBar& bar = window.Add<MBar>();
     menu->ShowForChainOwner(bar, { 10, 20 });
-    window.Activate();
-    menu->Activate();
     for (const MKey key : { MKey::Left, MKey::Down, MKey::Right, MKey::Down, MKey::Right, MKey::Enter })
         Press(key);
     ASSERT_EQ(bar.heard.size(), 3u);
