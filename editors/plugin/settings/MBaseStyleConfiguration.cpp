@@ -46,7 +46,9 @@ bool MBaseStyleConfiguration::ShowConfiguration(MControl& owner, MTexturedStyle&
 {
     MBaseStyleConfiguration window(owner, style);
     window.AddMainColors(window);
-    window.AddOkAndCancel(window.AddLayout<MLayoutTop>());
+    MLayout& row = window.AddLayout<MLayoutTop>();
+    window.AddDefinitionButtons(row);
+    window.AddOkAndCancel(row);
     return window.Run();
 }
 
@@ -59,12 +61,7 @@ MBaseStyleConfiguration::MBaseStyleConfiguration(MControl& owner, MTexturedStyle
 {
     GetTopLevel().options.saveWindowSize = false;
     style.SaveSettings(snapshot);
-    settings.Change([&](Settings& first) {
-        first = { .styleName = style.GetStyleName(), .resizeX = firstScale.x, .resizeY = firstScale.y };
-        for (int index = 0; MColor & color : first.colors)
-            color = MColor::FromHexString(snapshot.GetAttribute(MStyleSource::GetMainColorName(index++)));
-    });
-    onSettingsChange.ClearQueue();
+    TakeSettingsOfStyle();
     // Posted, because it lays out the window whose control is still handling the mouse.
     On(*this, onSettingsChange, [this] { ApplySettings(); });
 }
@@ -106,6 +103,18 @@ bool MBaseStyleConfiguration::Run()
     if (RunDialog(*this, GetTopLevel().GetOwner()) != MModalValue::OK)
         OnCancel();
     return changed;
+}
+
+void MBaseStyleConfiguration::TakeSettingsOfStyle()
+{
+    MXMLElement present;
+    style.SaveSettings(present);
+    settings.Change([&](Settings& taken) {
+        taken = { .styleName = style.GetStyleName(), .resizeX = style.GetScale().x, .resizeY = style.GetScale().y };
+        for (int index = 0; MColor & color : taken.colors)
+            color = MColor::FromHexString(present.GetAttribute(MStyleSource::GetMainColorName(index++)));
+    });
+    onSettingsChange.ClearQueue();
 }
 
 void MBaseStyleConfiguration::ApplySettings()

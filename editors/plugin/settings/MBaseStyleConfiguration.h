@@ -37,6 +37,12 @@ private:
         MSize size;
     };
 
+    // The whole look with its main colours, in a style file that the user chooses (MBaseStyleConfigurationFiles.cpp).
+    void AddDefinitionButtons(MLayout& row);
+    void OnLoadDefinition();
+    void OnSaveDefinition();
+
+    void TakeSettingsOfStyle();
     void ApplySettings();
     void OnCancel();
     void ShowNewLook();
