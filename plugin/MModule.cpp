@@ -74,10 +74,15 @@ MString MModule::GetGlobalDataPath()
     return GetDataPath("Data");
 }
 
+MString MModule::GetDocumentationFolder()
+{
+    return JoinPath(GetGlobalDataPath(), "DocEffects");
+}
+
 MString MModule::LoadDocumentation(const MString& name)
 {
     const MString installed = MGuard("MModule::LoadDocumentation", MString(), [&] {
-        MStdFileStream file(JoinPath(JoinPath(GetGlobalDataPath(), "DocEffects"), name + ".txt"), MFileMode::Read);
+        MStdFileStream file(JoinPath(GetDocumentationFolder(), name + ".txt"), MFileMode::Read);
         return file.ReadAllText();
     });
     if (!installed.IsEmpty() || module == nullptr)

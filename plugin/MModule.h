@@ -25,6 +25,7 @@ public:
     static MString GetDataPath(const MString& name);
     static MString GetDataFilePath(); // of this product
     static MString GetGlobalDataPath(); // of all products together
+    static MString GetDocumentationFolder(); // may not exist
 
     // A longer help text, from a file that the user's installation may have, or else the resource of that name; empty
     // without either.

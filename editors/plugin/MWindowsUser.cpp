@@ -3,6 +3,8 @@
 #include "core/MGuard.h"
 #include "core/files/MFilePath.h"
 #include "core/text/Translate.h"
+#include "editors/descriptions/InstallControlCreators.h"
+#include "editors/plugin/CreateDocumentationHook.h"
 #include "gui/controls/MCaptionPanel.h"
 #include "gui/dialogs/InstallDialogs.h"
 #include "gui/style/MTexturedStyle.h"
@@ -85,8 +87,12 @@ MWindowsUser::~MWindowsUser()
 
 void MWindowsUser::InstallServices(MWindows& windows)
 {
-    MCaptionPanel::Install(windows, { .productName = MModule::name });
-    InstallDialogs(windows);
+    const MDocumentationHook documentation = CreateDocumentationHook();
+    const auto showGenerator
+        = [documentation](MControl& control) { ShowDocumentationGenerator(control, documentation); };
+    MCaptionPanel::Install(windows, { .showDocumentationGenerator = showGenerator, .productName = MModule::name });
+    InstallDialogs(windows, documentation);
+    InstallControlCreators(windows);
 }
 
 MString MWindowsUser::GetStyleFilePath()

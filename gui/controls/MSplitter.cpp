@@ -234,7 +234,10 @@ void MSplitter::LoadFromXml(const MXMLElement& element)
     const MDescriptionReader reader(element);
     if (bool shown = false; reader.Read("background", shown))
         SetControlType(shown ? MControlType::Control : MControlType::NoBackground);
-    SetGridSize(reader.Get("columns", 1), reader.Get("rows", 1));
+    int columnCount = 1, rowCount = 1;
+    reader.ReadCount("columns", columnCount);
+    reader.ReadCount("rows", rowCount);
+    SetGridSize(columnCount, rowCount);
 
     int cell = 0;
     for (MControl* child : GetSubcontrols())

@@ -56,12 +56,12 @@ void MListControl::LoadFromXml(const MXMLElement& element)
     reader.Read("selectonmove", listOptions.selectOnMove);
     reader.Read("itemchecks", listOptions.itemChecks);
     reader.Read("itemmovable", listOptions.itemMovable);
-    if (int height; reader.Read("itemheight", height))
+    if (int height; reader.ReadPixels("itemheight", height))
         listOptions.itemHeight = height;
-    reader.Read("columncount", listOptions.columnCount);
-    reader.Read("columnwidth", listOptions.columnWidth);
+    reader.ReadCount("columncount", listOptions.columnCount);
+    reader.ReadPixels("columnwidth", listOptions.columnWidth);
     reader.Read("computecolumncount", listOptions.computeColumnCount);
-    reader.Read("minvisiblerows", listOptions.minVisibleRows);
+    reader.ReadCount("minvisiblerows", listOptions.minVisibleRows);
     MListControl::Actualise();
     SetCurrent(reader.Get("selected", -1));
 }

@@ -420,6 +420,8 @@ void MTabSet::LoadFromXml(const MXMLElement& element)
             continue;
         MContentData content;
         content.LoadFromXml(item);
-        AddTab(std::move(content), nullptr, MDescriptionReader(item).Get("size", 0));
+        int width = 0;
+        MDescriptionReader(item).ReadSize("size", width);
+        AddTab(std::move(content), nullptr, width);
     }
 }

@@ -120,9 +120,9 @@ void MTreeView::LoadFromXml(const MXMLElement& element)
     const MDescriptionReader reader(element);
     reader.Read("showroot", treeOptions.showRoot);
     reader.Read("itemchecks", treeOptions.itemChecks);
-    if (int height; reader.Read("itemheight", height))
+    if (int height; reader.ReadPixels("itemheight", height))
         treeOptions.itemHeight = height;
-    reader.Read("minvisiblerows", treeOptions.minVisibleRows);
+    reader.ReadCount("minvisiblerows", treeOptions.minVisibleRows);
 }
 
 void MTreeView::WriteHelp(MXMLElement& help) const

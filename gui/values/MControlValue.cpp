@@ -21,7 +21,7 @@ constexpr int mostMenuItems = 1000;
 MValueHandle ReadValue(const MXMLElement& description, const char* name)
 {
     const MXMLElement* definition = description.FindSubItem(name);
-    return definition ? CreateValue(definition->GetAttribute("type"), *definition) : nullptr;
+    return definition ? CreateValue(definition->GetRequiredAttribute("type"), *definition) : nullptr;
 }
 
 // Deletes a popup after the current message, since it may be on the stack while it is replaced.

@@ -2,22 +2,23 @@
 
 #include "gui/window/MDescriptionReader.h"
 #include "gui/window/MTopLevel.h"
+#include "gui/window/MXmlLoader.h"
 
 namespace {
 
 void ReadLayoutSettings(const MDescriptionReader& reader, MLayoutSettings& layout)
 {
-    reader.Read("minclientsizex", layout.minClientSize.width);
-    reader.Read("minclientsizey", layout.minClientSize.height);
+    reader.ReadSize("minclientsizex", layout.minClientSize.width);
+    reader.ReadSize("minclientsizey", layout.minClientSize.height);
     reader.Read("autodetectminimalsize", layout.autoDetectMinimalSize);
     reader.Read("overlaycontrol", layout.overlay);
     reader.Read("adaptsize", layout.adaptSize);
     reader.Read("plastic", layout.plastic);
     reader.Read("plasticadaptsize", layout.plasticAdaptSize);
-    reader.Read("layoutratiox", layout.ratio.x);
-    reader.Read("layoutratioy", layout.ratio.y);
-    reader.Read("layoutborderx", layout.border.x);
-    reader.Read("layoutbordery", layout.border.y);
+    reader.ReadSize("layoutratiox", layout.ratio.x);
+    reader.ReadSize("layoutratioy", layout.ratio.y);
+    reader.ReadPixels("layoutborderx", layout.border.x);
+    reader.ReadPixels("layoutbordery", layout.border.y);
     reader.Read("layoutplacement", layout.placement);
     reader.Read("layoutsaveratio", layout.saveRatio);
 }
@@ -44,6 +45,7 @@ void ReadWindowOptions(const MDescriptionReader& reader, MWindowOptions& options
 
 void MControl::LoadFromXml(const MXMLElement& element)
 {
+    MXmlLoader::CheckBounds(element);
     const MDescriptionReader reader(element);
     reader.Read("id", name);
     SetVisible(reader.Get("visible", visible));
@@ -51,10 +53,10 @@ void MControl::LoadFromXml(const MXMLElement& element)
     SetEnabled(reader.Get("enabled", enabled));
     SetFont(reader.Get("font", font));
 
-    reader.Read("posx", position.x);
-    reader.Read("posy", position.y);
-    reader.Read("sizex", size.width);
-    reader.Read("sizey", size.height);
+    reader.ReadPixels("posx", position.x);
+    reader.ReadPixels("posy", position.y);
+    reader.ReadSize("sizex", size.width);
+    reader.ReadSize("sizey", size.height);
     ReadLayoutSettings(reader, layout);
     if (reader.Get("clientlayout", false) && parent != nullptr)
         parent->SetClientControl(this);
@@ -70,4 +72,6 @@ void MControl::LoadFromXml(const MXMLElement& element)
         SetCaptionType(newType);
     captionButtons.help |= reader.Get("showhelp", true);
     reader.Read("help", helpText);
+
+    MXmlLoader::CreateChildren(*this, element);
 }

@@ -3,6 +3,7 @@
 #include "io/xml/MXMLElement.h"
 #include "values/descriptions/MEnumNames.h"
 
+#include <algorithm>
 #include <type_traits>
 
 // Reads the attributes of a control's or a layout's description. A missing attribute leaves its variable unchanged.
@@ -29,6 +30,20 @@ public:
         return true;
     }
 
+    // Descriptions may come from anybody. Numbers that layouts add up and multiply, or that say how much memory is
+    // taken, are brought into a range: distances and offsets, sizes and ratios, and counts of rows or columns.
+    bool ReadPixels(const char* name, int& value) const { return ReadWithin(name, value, -mostPixels, mostPixels); }
+    bool ReadSize(const char* name, int& value) const { return ReadWithin(name, value, 0, mostPixels); }
+    bool ReadCount(const char* name, int& value) const { return ReadWithin(name, value, 0, mostLines); }
+    bool ReadWithin(const char* name, int& value, int least, int most) const
+    {
+        std::int64_t number = 0;
+        if (!Read(name, number))
+            return false;
+        value = static_cast<int>(std::clamp<std::int64_t>(number, least, most));
+        return true;
+    }
+
     template <typename Value>
     Value Get(const char* name, Value otherwise) const
     {
@@ -37,5 +52,8 @@ public:
     }
 
 private:
+    static constexpr int mostPixels = 4096;
+    static constexpr int mostLines = 64;
+
     const MXMLElement& element;
 };

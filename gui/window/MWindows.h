@@ -2,6 +2,7 @@
 
 #include "gui/window/MControl.h"
 #include "gui/window/MWindowSystem.h"
+#include "gui/window/MXmlLoader.h"
 
 #include <functional>
 
@@ -21,6 +22,7 @@ public:
         std::function<void(MControl&, MHelpRequest)> showHelp;
         std::function<void(MControl&, const MString& message)> showError;
         std::function<bool()> isTabletMode;
+        std::span<const MXmlLoader::Creator> controlCreators;
     };
 
     // The style has to have its definition loaded. Without a stateFolder, windows keep no state files.

@@ -70,9 +70,11 @@ void AddBandRow(MLayout& grid, const MLive<BandPoint>& band, int index, BandWind
     MButton& type = AddTypeButton(grid, band, index);
     On(type, type.onClick, openWindow);
     On(type, type.onRightClick, [&windows, index] { windows.OpenAdvancedDynamicSettingsWindow(index, byUser); });
-    for (const SliderColumn& column : sliderColumns)
-        EnableIf(grid.Add<MTracker>(Format("{0}{1}", column.name, index + 1), band[column.setting]),
-            [band, &column] { return band->isEnabled && column.applies(*band); });
+    for (const SliderColumn& column : sliderColumns) {
+        auto& slider = grid.Add<MTracker>(Format("{0}{1}", column.name, index + 1), band[column.setting]);
+        slider.options.documented = index == 0; // all rows have the same help
+        EnableIf(slider, [band, &column] { return band->isEnabled && column.applies(*band); });
+    }
 }
 
 } // namespace

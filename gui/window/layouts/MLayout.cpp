@@ -66,9 +66,9 @@ int MLayout::GetSpacing() const
 void MLayout::LoadFromXml(const MXMLElement& element)
 {
     const MDescriptionReader reader(element);
-    reader.Read("layoutspace", layoutSpace);
-    reader.Read("deflayoutborderx", defaultBorder.x);
-    reader.Read("deflayoutbordery", defaultBorder.y);
+    reader.ReadPixels("layoutspace", layoutSpace);
+    reader.ReadPixels("deflayoutborderx", defaultBorder.x);
+    reader.ReadPixels("deflayoutbordery", defaultBorder.y);
 }
 
 void MLayout::PlaceControl(MControl& control, const MRect& cell)

@@ -146,14 +146,15 @@ void MLayoutGrid::LoadFromXml(const MXMLElement& element)
     MLayout::LoadFromXml(element);
     const MDescriptionReader reader(element);
     SetColumns(reader.Get("columns", columns));
-    SetRows(reader.Get("rows", static_cast<int>(rows.size())));
+    if (int count; reader.ReadCount("rows", count))
+        SetRows(count);
     reader.Read("verticalfill", verticalFill);
-    reader.Read("columnspancount", columnSpanCount);
+    reader.ReadCount("columnspancount", columnSpanCount);
 }
 
 void MLayoutGrid::LoadControlAttributes(MControl& control, const MXMLElement& element)
 {
     const MDescriptionReader reader(element);
     SetHorizontalSpan(control, reader.Get("hspan", 1));
-    reader.Read("vspan", control.layout.rowSpan);
+    reader.ReadCount("vspan", control.layout.rowSpan);
 }

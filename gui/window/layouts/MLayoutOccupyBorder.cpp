@@ -26,8 +26,8 @@ void MLayoutOccupyBorder::LoadFromXml(const MXMLElement& element)
 {
     MLayout::LoadFromXml(element);
     const MDescriptionReader reader(element);
-    reader.Read("x1", margins.left);
-    reader.Read("y1", margins.top);
-    reader.Read("x2", margins.right);
+    reader.ReadPixels("x1", margins.left);
+    reader.ReadPixels("y1", margins.top);
+    reader.ReadPixels("x2", margins.right);
     margins.bottom = margins.top;
 }

@@ -6,7 +6,7 @@
 
 void MLayoutStack::LoadControlAttributes(MControl& control, const MXMLElement& element)
 {
-    MDescriptionReader(element).Read("space", control.layout.space);
+    MDescriptionReader(element).ReadPixels("space", control.layout.space);
 }
 
 std::vector<MControl*> MLayoutStack::GetVisibleControls() const
