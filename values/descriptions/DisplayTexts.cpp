@@ -23,7 +23,8 @@ MString FormatNumber(const char* pattern, double number)
 
 MString FormatWhole(const char* pattern, double number)
 {
-    return Format(pattern, static_cast<std::int64_t>(number));
+    constexpr double largest = 1e18; // a description may give a value any range
+    return Format(pattern, static_cast<std::int64_t>(std::fmax(std::fmin(number, largest), -largest)));
 }
 
 } // namespace

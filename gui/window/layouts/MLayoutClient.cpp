@@ -1,5 +1,7 @@
 #include "gui/window/layouts/MLayoutClient.h"
 
+#include "gui/window/MControl.h"
+
 MRect MLayoutClient::Arrange(const MRect& area)
 {
     Stack(area);
@@ -19,5 +21,11 @@ void MLayoutClient::ComputeSize(MSizeNeeds& needs, Measure measure)
 
 MStretchFlags MLayoutClient::GetStretchFlags() const
 {
-    return GetStretchFlagsAlong(MAxis::Horizontal) |= GetStretchFlagsAlong(MAxis::Vertical);
+    // Each control is asked once: asking for each direction would double the work with every level of panels.
+    MStretchFlags flags;
+    for (const MControl* control : GetVisibleControls()) {
+        const MStretchFlags own = control->GetStretchFlags();
+        flags |= { own.horizontal && control->layout.ratio.x > 0, own.vertical && control->layout.ratio.y > 0 };
+    }
+    return flags;
 }

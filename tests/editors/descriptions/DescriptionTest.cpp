@@ -172,6 +172,10 @@ TEST_F(Description, IsBounded)
     for (const std::string& hostile : { deep, wide })
         EXPECT_THROW(Load(window, "<w>" + hostile + "</w>"), MException);
 
+    std::string nested;
+    for (int level = 0; level < 30; ++level)
+        nested = "<vertical><container>" + nested + "</container></vertical>";
+    Load(window, "<w>" + nested + "</w>"); // takes no time, unless a pass asks each level twice
     Load(window, R"(<w><grid rows="2000000000" layoutspace="2000000000"><listbox itemheight="2000000000"
         minvisiblerows="2000000000" layoutborderx="2000000000"/><splitter columns="99999" rows="99999"/></grid></w>)");
     window.GetTopLevel().Redraw();
