@@ -3,6 +3,7 @@
 #include "editors/shapes/MVector2DEditor.h"
 #include "editors/shapes/color/MColorEditor.h"
 #include "editors/shapes/color/MColorSelectButton.h"
+#include "editors/shapes/generator/MSignalGeneratorEditor.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCheckBox.h"
 #include "gui/controls/MRepeaterButton.h"
@@ -91,6 +92,7 @@ constexpr MXmlLoader::Creator creators[] = {
     { "filelistbox", Create<MFileListBox> },
     { "fileselector", Create<MFileSelector> },
     { "grapheditor", Create<MGraphEditor> },
+    { "signalgeneratoreditor", Create<MSignalGeneratorEditor> },
     { "vector2deditor", Create<MVector2DEditor> },
 };
 

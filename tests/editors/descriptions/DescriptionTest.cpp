@@ -3,6 +3,7 @@
 #include "editors/shapes/MVector2DEditor.h"
 #include "editors/shapes/color/MColorEditor.h"
 #include "editors/shapes/color/MColorSelectButton.h"
+#include "editors/shapes/generator/MSignalGeneratorEditor.h"
 #include "gui/controls/MCaptionPanel.h"
 #include "gui/controls/MCheckBox.h"
 #include "gui/controls/MRepeaterButton.h"
@@ -77,7 +78,7 @@ constexpr const char* everyKind = R"(<window caption="Everything">
         <splitter columns="2"><directorytree/><filelistbox/></splitter>
         <container><vertical><vector2deditor/></vertical></container>
     </grid>
-    <horizontal><coloreditor/><fileselector/></horizontal>
+    <horizontal><coloreditor/><fileselector/><signalgeneratoreditor/></horizontal>
 </window>)";
 
 void BuildEveryKind(MControl& window)
@@ -124,6 +125,7 @@ void BuildEveryKind(MControl& window)
     MLayout& editors = window.AddLayout<MLayoutHorizontal>();
     editors.Add<MColorEditor>();
     editors.Add<MFileSelector>();
+    editors.Add<MSignalGeneratorEditor>();
 }
 
 // Each control's class, place and pixels.
