@@ -10,9 +10,9 @@ class MSonogramGraph;
 class MSpectrumGraph;
 
 struct MAnalyzerDisplayOptions {
-    bool hasLeftAxis = true; // with it, the values under the mouse are shown too
+    bool hasLeftAxis = true; // also shows the values under the mouse
     bool hasRightAxis = false;
-    bool hasCopyAndPaste = true; // and so a comparison
+    bool hasCopyAndPaste = true; // pasting gives a comparison curve
     bool hidesSmoothness = false;
 };
 
@@ -28,20 +28,20 @@ class MAnalyzerGraphEditor : public MGraphEditor {
 public:
     MAnalyzerGraphEditor(MControl* parent, MSpectralAnalyzer& analyzer, MAnalyzerDisplayOptions displayOptions = {});
 
-    // Takes the latest spectra. Each call is one step of their decay.
+    // Fetches the latest spectra. Each call is one step of their decay.
     void UpdateGraphs();
-    // For the owner's timer, so that all that moves is painted in one picture. Hosts may make the owner call more
-    // often; that neither speeds up the decay nor costs more painting.
+    // Calls UpdateGraphs unless that was done too recently. It is for the owner's timer, so that everything that moves
+    // is painted together; extra calls caused by the host neither speed up the decay nor cost more painting.
     void UpdateGraphsWhenDue();
-    // Infinite averages, maxima and decaying curves start again.
+    // Resets the infinite averages, the maxima and the decaying curves.
     void ResetAnalysis();
 
-    // Without a kind, the first curve that is on.
+    // Copies a curve to the clipboard: that of the given kind, or else the first enabled one.
     void CopySpectrum(std::optional<MProcessorKind> kind = {});
     void PasteComparison();
     void ShowSettings(bool isFull);
 
-    // AnalyzerToolbar.cpp. The analyzer's buttons follow those that the toolbar has by then.
+    // Adds the analyzer's buttons after those that the toolbar already has (AnalyzerToolbar.cpp).
     void CreateToolbar(MAnalyzerToolbarOptions toolbarOptions = {});
     MButton& AddToolbarButton(const char* buttonName, const char* text, const char* help);
     MButton& AddToolbarButton(const char* buttonName, MStdIcon icon, const char* help);

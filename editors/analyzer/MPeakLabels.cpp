@@ -8,7 +8,7 @@
 
 namespace {
 
-// Above the peak if possible, else beside it, else further up.
+// Finds a free place for a label: above the peak if possible, else beside it, else further up.
 std::optional<MRect> FindLabelPlace(
     MPoint peak, MSize size, int gap, const MRect& area, const std::vector<MRect>& taken)
 {

@@ -18,8 +18,8 @@ public:
     void Paint(MGraphEditor& host, MDrawer& drawer) override;
     const std::vector<Label>& GetLabels() const { return labels; } // as they were painted last
 
-    std::vector<const MSpectrumGraph*> spectra; // the first has the first choice of places
-    std::function<std::vector<MRect>()> getObstacles; // optional: what else no label may cover
+    std::vector<const MSpectrumGraph*> spectra; // earlier spectra choose their labels' places first
+    std::function<std::vector<MRect>()> getObstacles; // optional: further areas that no label may cover
 
 private:
     void PlaceLabels(const MGraphEditor& host, const MDrawer& drawer);

@@ -8,18 +8,18 @@
 // The steps from a spectrum to what curves and sonogram show of it, in the order in which they are taken.
 class MSpectrumDisplay {
 public:
-    // The spectra's points end at that frequency.
+    // `highestFrequency` is where the spectra's points end.
     void Configure(const MAnalyzerSettings& settings, double highestFrequency);
 
-    // Slope, gain, smoothing and bands.
+    // Applies slope, gain, smoothing and the octave bands.
     void Process(MSpectrum& magnitudes);
-    // 0 is the bottom of the display and 1 is 0 dB. Both are exceeded.
+    // Converts magnitudes to display levels: 0 is the bottom of the display and 1 is 0 dB. They aren't clamped.
     void ToLevels(MSpectrum& magnitudes) const;
     // One level for each pixel column of a transform whose X is the decimal logarithm of the frequency. Peaks between
     // two columns are not lost, and where there are no points the level is 0.
     void SampleColumns(const MAnalyzerCurve& levels, const MGraphTransform& transform, std::span<double> columns) const;
 
-    // A point may lie between two.
+    // The decimal logarithm of the frequency at a point index, which may be fractional.
     double GetLogFrequency(double point) const { return logFrequencies.At((point + 0.5) / displayPointCount); }
 
 private:

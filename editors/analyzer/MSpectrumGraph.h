@@ -15,13 +15,13 @@ public:
 
     explicit MSpectrumGraph(MSpectrumDisplay& display);
 
-    // The result is its largest magnitude. See MAnalyzerCurve for the decay.
+    // Takes a new spectrum and returns its largest magnitude. See MAnalyzerCurve for the decay.
     float Update(const MSpectrum& spectrum, double decay);
-    // That magnitude is shown as 0 dB. Paints again if the curve has moved.
+    // Shows the curve with the magnitude `reference` at 0 dB. Repaints if the curve has moved.
     void Show(float reference);
     void Reset() { curve = {}; }
 
-    // The four highest of those within 20 dB of the maximum, the highest first.
+    // The four highest peaks within 20 dB of the maximum, the highest first.
     std::vector<Peak> FindPeaks() const;
 
     void Paint(MGraphEditor& host, MDrawer& drawer) override;

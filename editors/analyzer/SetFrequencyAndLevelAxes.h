@@ -2,5 +2,5 @@
 
 class MGraphEditor;
 
-// 20 Hz to 20 kHz along the bottom, and decibels as the texts of the left axis.
+// Sets an editor's axes to 20 Hz to 20 kHz along the bottom, and to labels in decibels on the left.
 void SetFrequencyAndLevelAxes(MGraphEditor& editor);

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Parts of a setting's range.
+// Steps, as fractions of a setting's range.
 constexpr double fineStep = 0.0005; // with Ctrl, for a pixel or a notch
 constexpr double handleStep = 0.005;
 constexpr double wheelStep = 0.025;
@@ -51,7 +51,7 @@ MPoint BandGraphType::GetCenter(int band) const
     return GetTransform().ToWholePixel({ bands[band]->frequency, bands[band]->gain });
 }
 
-// Of discs that overlap, the first that is on, or else the last.
+// The band whose disc is at a point. Where discs overlap, the first that is on, or else the last.
 int BandGraphType::HitPoint(MPoint point) const
 {
     int found = -1;
@@ -64,7 +64,7 @@ int BandGraphType::HitPoint(MPoint point) const
     return found;
 }
 
-// A handle is hit all along the way that it can travel.
+// A handle can be hit anywhere along its travel.
 int BandGraphType::HitWidthHandle(MPoint point) const
 {
     const int reach = radius + GetHost()->ScaleX(handleGap + handleTravel);
@@ -259,7 +259,7 @@ void BandGraphType::DragHandle(MPoint way, MInputState input)
     const BandSetting& setting = isWidth ? BandSettings::width : BandSettings::dynamicsDepth;
     const double step = (input.control ? fineStep : handleStep) * (setting.range.maximum - setting.range.minimum);
     bands[dragged.band].Change([&](BandPoint& band) {
-        // There and back again has to end at exactly 0 dB, where a band stops being dynamic.
+        // Dragging away and back has to end at exactly 0 dB, where a band stops being dynamic.
         const double value = setting.Get(band) + pixels * step;
         setting.Set(band, std::abs(value) < 1e-9 ? 0 : value);
     });

@@ -7,8 +7,8 @@
 #include "gui/window/input/MRelativeDrag.h"
 #include "values/MLive.h"
 
-// The five bands as discs at their frequency and gain, each with handles for its width and its dynamics.
-// BandGraphTypePainting.cpp has the half that paints.
+// The five bands as discs at their frequency and gain, each with handles for its width and its dynamics. The painting
+// is in BandGraphTypePainting.cpp.
 class BandGraphType final : public MGraphWithRanges {
 public:
     explicit BandGraphType(MLive<MEqualizerBase> equalizer);
@@ -20,11 +20,11 @@ public:
     void WriteHelp(MXMLElement& help) const override;
     std::vector<MRect> GetDiscAreas() const;
 
-    // A disc has been clicked with the right button. It may destroy the graph.
+    // Called when a disc is clicked with the right button. The handler may destroy the graph.
     std::function<void(int band, MInputState input)> onPointContext;
 
 private:
-    // At 100 %: from a disc's edge to its nearest handle, and from there to the farthest.
+    // At 100 %: the distance from a disc's edge to a handle at its minimum, and how far the handle travels from there.
     static constexpr int handleGap = 10;
     static constexpr int handleTravel = 40;
 

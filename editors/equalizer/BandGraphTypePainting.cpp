@@ -43,7 +43,8 @@ void BandGraphType::PaintBand(MDrawer& drawer, int band) const
         PaintHandles(drawer, band, bandColor);
     }
 
-    // A disc on the edge of the whole range is whole. In a zoomed view, one that has left it stays off the axes.
+    // A disc on the edge of the whole range is painted whole. One whose centre has left a zoomed view is clipped, to
+    // keep it off the axes.
     const MClipScope clip(drawer, area.Contains(center) ? drawer.GetClipRect() : area);
     const MBitmap& image = *images[band].Find(drawer);
     if (const MSize size = image.GetSize(); !size.IsEmpty()) {

@@ -7,8 +7,8 @@
 class BandWindows;
 class ValtrixAudioEffectPlugin;
 
-// "Bands": the table of the bands under a caption with "Reset" and "Invert". Whether it is collapsed belongs to the
-// project, not to the window's state file, which all instances share.
+// The panel "Bands": the table of the bands under a caption with "Reset" and "Invert". Whether it is collapsed belongs
+// to the project, not to the window's state file, which all instances share.
 class BandsPanel final : public MPanel {
 public:
     BandsPanel(

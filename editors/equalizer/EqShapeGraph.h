@@ -3,7 +3,7 @@
 #include "engine/EqualizerResponse.h"
 #include "gui/graphs/MFunctionGraph.h"
 
-// Decimal logarithms of hertz and dB, for all graphs of the equalizer.
+// The ranges of all graphs of the equalizer: decimal logarithms of hertz, and dB.
 constexpr MGraphRanges equalizerRanges{ audibleLogFrequencies, { -BandPoint::maximalGain, BandPoint::maximalGain } };
 
 // The response of the equalizer on one channel.
@@ -11,12 +11,13 @@ class EqShapeGraph final : public MFunctionGraph {
 public:
     explicit EqShapeGraph(int channel);
 
-    // Paints only when the curve is another one. While the channels are filtered alike, the first stands for both.
+    // Updates the curve, and repaints only if it has changed. While both channels are filtered alike, only the first is
+    // shown.
     void Show(const EqualizerSettings& settings, double sampleRate, const EqualizerResponse::GainShifts& shifts);
 
 private:
     void ComputeValues(const MGraphTransform& transform, std::span<double> values) override;
 
     EqualizerResponse response;
-    EqualizerResponse::Frequencies computedFor; // none after a change
+    EqualizerResponse::Frequencies computedFor; // reset after a change
 };

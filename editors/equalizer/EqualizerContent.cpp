@@ -25,7 +25,7 @@ namespace {
 // Milliseconds without a block after which the sound counts as stopped: more than the longest block that hosts play.
 constexpr int soundTimeout = 500;
 
-// For the curve, until the host has prepared the plugin.
+// The sample rate for the curve until the host has prepared the plugin.
 constexpr double usualSampleRate = 44100;
 
 } // namespace

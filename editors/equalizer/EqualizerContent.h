@@ -15,7 +15,7 @@ public:
     EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& effect);
     ~EqualizerContent() override;
 
-    // Now and then while the editor is open.
+    // Called periodically while the editor is open.
     void ProcessUpdate();
 
 private:
@@ -34,7 +34,7 @@ private:
     std::array<EqShapeGraph*, 2> curves = {};
     BandWindows bandWindows{ *this, effect };
 
-    unsigned blockCount; // when it was last looked at
+    unsigned blockCount; // the effect's block count at the last update
     bool isSoundRunning = false;
     bool isAnalyzerShown = false;
 };

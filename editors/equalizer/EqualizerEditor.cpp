@@ -25,7 +25,7 @@ void EqualizerEditor::CreateEditor(void* parent)
     content = &container->AddClient<EqualizerContent>(effect);
 }
 
-// The controls go at once, so that none is left on an effect that goes next.
+// Deletes the controls at once, so that none outlives an effect that is destroyed next.
 void EqualizerEditor::ForgetEditor()
 {
     delete content.Get();

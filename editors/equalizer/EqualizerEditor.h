@@ -5,7 +5,7 @@
 
 class ValtrixAudioEffectPlugin;
 
-// The equalizer's share of whatever editor it is shown in. The frame and this meet only through MEffectEditor.
+// The equalizer's share of whatever editor it is shown in. The editor's frame knows it only as an MEffectEditor.
 class EqualizerEditor final : public MEffectEditor {
 public:
     explicit EqualizerEditor(ValtrixAudioEffectPlugin& effect);

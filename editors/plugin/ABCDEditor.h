@@ -9,5 +9,6 @@ public:
     ABCDEditor(MControl& owner, MMorph& morph);
 };
 
-// Shows it modally. "Cancel" takes the blend back; "Ok" offers to keep it as E, so that A to D stay as they were.
+// Shows the morphing window modally. "Cancel" undoes the blend; "Ok" offers to keep it as E, so that A to D stay as
+// they were.
 void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin);

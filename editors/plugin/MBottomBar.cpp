@@ -115,7 +115,7 @@ void MBottomBar::CopySettings()
     });
 }
 
-// Whatever else the clipboard holds changes nothing.
+// A clipboard that holds no settings changes nothing.
 void MBottomBar::PasteSettings()
 {
     MGuard("MBottomBar::PasteSettings", [&] {

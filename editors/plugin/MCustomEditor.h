@@ -12,10 +12,10 @@ public:
 
 private:
     void CreateEditorContents() override;
-    // The title bar and the side panel. The result is where the body goes.
+    // Creates the title bar and the side panel, and returns the container for the body.
     MControl& CreateTopPanel();
     void CreateBody(MControl& body);
-    // The rest of the title bar, and the bottom bar.
+    // Creates the rest of the title bar, and the bottom bar.
     void CreateEditorHeader();
 
     MCorvaneAudioEffectPlugin& product;

@@ -12,7 +12,7 @@ class MRemovedPlugin final : public MEventTarget {
 public:
     MRemovedPlugin() { onArrival.Connect(this, &MRemovedPlugin::OnArrival); }
 
-    // From here on it owns itself.
+    // Hands the plugin to the GUI thread. From here on this object owns itself.
     void Send(MAudioPlugin* removed)
     {
         plugin.reset(removed);
@@ -60,6 +60,6 @@ void MEditor::Dispose(std::unique_ptr<MAudioPlugin> plugin)
         if (!MWindows::Get().GetSystem().IsInsideMessage())
             return plugin.reset(); // during the turn
     }
-    // Without the memory for this, a plugin that stays for good is the lesser evil.
+    // If there is no memory for this, leaking the plugin is the lesser evil.
     MGuard("MEditor::Dispose", [removed = plugin.release()] { (new MRemovedPlugin)->Send(removed); });
 }

@@ -8,19 +8,19 @@
 
 class MAudioPlugin;
 
-// A plugin's editor: its window, and the GUI for as long as that needs it.
+// A plugin's editor: it owns the window, and keeps the window system alive for it.
 class MEditor final : public MPluginEditor {
 public:
-    // Raises when there can be none.
+    // Raises when the window can't be made.
     explicit MEditor(const std::function<std::unique_ptr<MEditorWindow>()>& createWindow);
 
     // Null while the plugin has no editor, and on every thread but the one that has the windows.
     static MEditorWindow* FindWindowOf(const MAudioPlugin& plugin);
-    // For those other threads.
+    // Has the editor detached on the GUI thread, for the threads that FindWindowOf refuses.
     static void DetachSoon(const MAudioPlugin& plugin);
 
-    // The way for a plugin to end. Hosts may remove it on any thread, and while one of its dialogs waits further up the
-    // stack. Then it stays, and the library with it, until the GUI thread has returned from all handlers.
+    // Destroys a plugin safely. Hosts may remove it on any thread, and while one of its dialogs waits further up the
+    // stack; then it stays alive, and the library loaded, until the GUI thread has returned from all handlers.
     static void Dispose(std::unique_ptr<MAudioPlugin> plugin);
 
     void Actualise() override { window->Actualise(); }

@@ -11,7 +11,7 @@ namespace {
 // Beyond every screen, and within what hosts and memory can take.
 constexpr MSize largest = { 8192, 8192 };
 
-// Beside a stored size, for the host's frame.
+// The width to allow for the host's frame, beside a stored size.
 constexpr int frameWidth = 31;
 
 } // namespace
@@ -101,7 +101,7 @@ void MEditorWindow::Detach()
     whileOpen.reset(); // the caller has a turn of its own
     plugin.editor.SetOpen(false);
     StopTimer();
-    // Whatever happens while it is hidden, it has to leave: the host destroys its own window next.
+    // Even if hiding fails, the editor has to leave the host's window, which the host destroys next.
     MGuard("MEditorWindow::Detach", [&] { GetTopLevel().CloseOwnedWindows(); });
     MGuard("MEditorWindow::Detach", [&] { GetTopLevel().HideWindowTree(); });
     GetTopLevel().SetSystemParent(nullptr);

@@ -15,26 +15,27 @@ public:
 
     explicit MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin);
 
-    // Lays it out for the first time, in the size that the user has kept or else the smallest.
+    // Lays the window out for the first time, in the user's default size or else the minimal one.
     void PrepareEditorWindow();
     void StoreCurrentSizeAsDefault();
-    // Builds all that is in it anew, in the editor mode and the size that the user prefers now. That happens when the
-    // present message is over, so one of its own controls may ask for it. It stays in the host's window.
+    // Rebuilds the window's contents in the editor mode and size that the user now prefers. That happens after the
+    // current message, so one of its own controls may ask for it. The window stays embedded.
     void RecreateEditor() { onRecreateRequest.Post({}); }
 
     void Open(void* hostWindow);
-    // The windows that it owns are closed, as cancelled. Its own controls stay as they are for the next Open.
+    // Takes the editor out of the host's window, and closes the windows that it owns as cancelled. Its own controls
+    // stay for the next Open.
     void Detach();
-    // From any thread. An Open that comes in between takes it back.
+    // Posts a Detach, from any thread. An Open that comes before its delivery cancels it.
     void DetachSoon() { onDetachRequest.Post({}); }
-    // The size that the host has given its window, as far as the controls allow it.
+    // Adopts the size that the host has given its window, as far as the controls allow.
     void TakeSize(MSize wanted);
 
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
 
-    // The one pass over all its windows. It runs on the timer, and when parameters have other values.
+    // Runs the pass over the editor and its windows. It is called on the timer, and when parameters have changed.
     void Actualise() override { GetTopLevel().ActualiseWindowTree(); }
-    // While it is open, and whenever the host has time: displays follow the sound.
+    // Updates the displays that follow the sound. It is called while the editor is open, also whenever the host idles.
     virtual void ProcessUpdate();
 
 protected:
@@ -55,5 +56,5 @@ private:
     MEvent<MOnNotifyParams> onDetachRequest, onRecreateRequest;
     std::optional<MGUITurn> whileOpen;
     bool wasOnScreen = false;
-    bool hostKnowsSize = false; // of the change that is going on
+    bool hostKnowsSize = false; // the current resize needn't be reported to the host
 };

@@ -5,7 +5,8 @@
 #include <functional>
 #include <optional>
 
-// A square with the letters A to D in its corners, and a marker to drag over it. Positions run from 0 to 1, from A.
+// A square with the letters A to D in its corners, and a marker to drag over it. Positions run from (0, 0) at A to (1,
+// 1) at D.
 class MMorphPad final : public MControl {
 public:
     MMorphPad(MControl* parent, MString name, MPointD first, std::function<void(MPointD)> onMove);

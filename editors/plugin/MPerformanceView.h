@@ -11,7 +11,8 @@ class MAudioEffectPluginToAudioPluginAdapter;
 // have names, and meters.
 class MPerformanceView final : public MPanel {
 public:
-    // Builds the view and "Edit" into the editor, and gives the container for the body. Null without active presets.
+    // Adds the view and the button "Edit" to the editor, and returns the container for the body; null without active
+    // presets.
     static MControl* CreateSidePanel(MControl& editor, MAudioEffectPluginToAudioPluginAdapter& plugin);
 
     MPerformanceView(MControl* parent, MString name, MAudioEffectPluginToAudioPluginAdapter& plugin);

@@ -18,7 +18,7 @@ public:
     {
     }
 
-    // The command keeps its library, even if the windows that it came from go while it waits for the user.
+    // Runs a command that keeps its library alive, even if its windows are destroyed while it waits for the user.
     static void RunCommand(MControl& owner, MPresetSource source, const std::function<void(MPresetCommands&)>& command);
 
     std::optional<MString> AskText(const MString& prompt, const MString& proposal) override;
@@ -29,7 +29,7 @@ public:
     void ShowInformation(const MString& message) override;
     std::unique_ptr<MProgress> ShowProgress(const MProgress::Setup& setup) override;
 
-    // How time passes behind a progress window. Tests replace it.
+    // The function that waits behind a progress window. Tests replace it.
     static void (*sleep)(int milliseconds);
 
 private:

@@ -10,7 +10,7 @@ public:
 
     MContentData GetContent(bool current) const override;
     MString GetText() const override { return folder.GetName(); }
-    // This item or one below it; null when the element is none of their folders.
+    // Finds the item of a folder element among this item and its descendants; null when there is none.
     MPresetFolderItem* FindById(const MXMLElement* element);
 
     const MPresetFolder folder;
@@ -22,11 +22,11 @@ public:
     MPresetFolderTree(MControl* parent, MString name, const MPresetFolder& library);
 
     const MPresetFolder& GetLibrary() const { return GetRoot()->folder; }
-    // Another version takes its place. Folders that are still there stay closed or selected; for a selected one that
-    // has gone, the nearest one above it is.
+    // Shows another version of the library. Folders that still exist stay closed or selected; if the selected one is
+    // gone, its nearest ancestor is selected.
     void ShowLibrary(const MPresetFolder& library);
 
     const MPresetFolder& GetCurrentFolder() const;
-    // The folder may be of any version. It is brought into view, without a notification.
+    // Selects a folder, of any version of the library, and scrolls it into view, without notifying.
     void SetCurrentFolder(const MPresetFolder& folder);
 };

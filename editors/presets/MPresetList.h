@@ -10,11 +10,12 @@ class MPresetList : public MListBoxT<MListBoxItem> {
 public:
     MPresetList(MControl* parent, MString name, MPresetPreview preview);
 
-    // The current row keeps its number where the folder has such a row, and is the first one otherwise.
+    // Shows a folder's presets. The current row keeps its index if the folder has such a row, and is the first one
+    // otherwise.
     void ShowFolder(const MPresetFolder& newFolder);
 
     std::optional<MPreset> GetCurrentPreset() const; // nothing in an empty list
-    // The preset may be of any version. Nothing happens when it has no row.
+    // Selects a preset, of any version of the library. Nothing happens when it has no row.
     void SetCurrentPreset(const MPreset& preset);
 
 protected:
@@ -26,5 +27,5 @@ private:
     const MPresetPreview preview;
     std::optional<MPresetFolder> folder;
     std::vector<MPreset> presets; // one for each row
-    int measuredScale = 0; // of the style, when the columns got their width
+    int measuredScale = 0; // the style's scale when the columns were measured
 };

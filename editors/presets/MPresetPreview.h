@@ -10,9 +10,10 @@ class MXMLDocument;
 struct MPresetPreview {
     MSize size = {}; // at 100 %
     std::function<void(MDrawer& drawer, const MRect& area, const MXMLDocument& preset)> paint = {};
-    std::function<bool(const MXMLDocument& preset)> isShown = {}; // without it all are
+    // An optional filter; without it all presets are shown.
+    std::function<bool(const MXMLDocument& preset)> isShown = {};
 
-    // Nothing for a preset that is left out. A picture is painted only when it comes into view, and that of a damaged
-    // preset stays empty.
+    // The content of a preset's row; nothing for one that isShown rejects. A picture is painted only when it comes into
+    // view, and that of a damaged preset stays empty.
     std::optional<MContentData> MakePresetContent(const MPreset& preset) const;
 };

@@ -8,15 +8,15 @@
 // waits for the user keeps its library whatever happens to the windows meanwhile.
 class MPresetSource {
 public:
-    // A manager that outlives the windows, like the plugin's.
+    // Uses an existing manager, such as the plugin's, which has to outlive the windows.
     MPresetSource(MPresetManager& manager);
 
-    // The function does what MPresetClient::StorePreset does.
+    // Makes a manager around a function that works like MPresetClient::StorePreset.
     using Store = std::function<bool(const MXMLDocument& preset)>;
     MPresetSource(const MPresetKind& kind, Store store);
 
-    // A live record. The function saves or loads a copy of it: a member of the record, or one that takes the record and
-    // the document. A preset that can't be loaded changes nothing.
+    // Presets of a live record. `store` saves or loads a copy of it, and is a member function of the record, or takes
+    // the record and the document. A preset that can't be loaded changes nothing.
     template <typename Record, typename StoreRecord>
     MPresetSource(const MPresetKind& kind, MLive<Record> live, StoreRecord store)
         : MPresetSource(kind, [=](const MXMLDocument& preset) {

@@ -9,13 +9,13 @@ class MPresetCommands;
 
 struct MPresetBarOptions {
     MPresetPreview preview = {};
-    bool hasRandom = false; // "Random" stands before it
+    bool hasRandom = false; // adds a button "Random" before the bar
     bool hasMenu = false; // "Presets" shows the menu, not the window
     bool isFull = true; // otherwise one button with the icon alone
 };
 
-// The user's ways to the presets of one object: the bar in a caption, the menu and the window. Most editors need only
-// AddPresetBar, below. One that has no bar keeps an MPresetUI as a member, or gives it to a control:
+// The user interface for the presets of one object: the bar in a caption, the menu and the window. Most editors need
+// only AddPresetBar, below. One that has no bar keeps an MPresetUI as a member, or gives it to a control:
 //
 //     if (presets.ShowPresetMenu(editHelp, closeHelp))
 //         OpenAreaSettings();
@@ -30,17 +30,17 @@ public:
     void CreatePresetBar(bool isFull, bool hasMenu);
     MCaptionButton* GetPresetButton() const { return presetButton; } // null without a bar
 
-    // Modeless, in place of the one before.
+    // Opens the preset window, modeless, replacing one that is already open.
     void OpenPresetWindow();
-    // The presets at the top of the library, "Add", "Edit" and "Close". The texts are translated. True when the caller
-    // is to open its editor: for "Edit", and at once while there is no library.
+    // Shows a menu with the presets of the root folder, "Add", "Edit" and "Close". The texts are translated. Returns
+    // true when the caller is to open its editor: for "Edit", and without a menu while there is no library file.
     bool ShowPresetMenu(const MString& editHelp, const MString& closeHelp);
     void GenerateRandomSettingsSmart();
 
 private:
     using Click = MOnItemParams<MCaptionButton*>;
 
-    // False when this object has gone meanwhile.
+    // Runs a command; false when this object was destroyed meanwhile.
     bool Run(const std::function<void(MPresetCommands&)>& command);
     MCaptionButton& AddButton(
         const char* name, MContentData content, const char* help, void (MPresetUI::*handler)(const Click&));

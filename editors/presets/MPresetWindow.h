@@ -13,7 +13,7 @@ class MPresetList;
 // version of the library, and the present one again after every command, failed or not.
 class MPresetWindow : public MWindow {
 public:
-    // The library is what MPresetCommands::Open has returned.
+    // `library` is what MPresetCommands::Open has returned.
     MPresetWindow(MControl& owner, MPresetSource source, MPresetPreview preview, const MPresetFolder& library);
 
     void LoadState(const MXMLElement& element) override;
@@ -25,10 +25,10 @@ private:
 
     void ShowCurrentPreset();
     void RefreshPresetList();
-    // Reads the library and finds the selection in it. One that can't be read now stays as it is shown.
+    // Reads the library and finds the selection in it. If it can't be read now, the old version stays on show.
     void ShowLibraryAnew();
 
-    // False when the window has been closed meanwhile, or is gone.
+    // Runs a command; false when the window was closed or destroyed meanwhile.
     bool Run(const std::function<void(MPresetCommands&)>& command);
     void ChangeFolder(std::optional<MPresetFolder> (MPresetCommands::*command)(const MPresetFolder&));
     void OnExportFolder();

@@ -9,7 +9,7 @@
 
 namespace {
 
-// "3,4" or "3;4".
+// Parses "3,4" or "3;4".
 MPointD ParseVector(const MString& text)
 {
     for (int i = 0; i < text.Length(); ++i)

@@ -9,7 +9,7 @@ public:
     explicit MVector2DEditor(MControl* parent, MString name = {}, MPointD* variable = nullptr);
 
     MPointD GetVector() const { return vector; }
-    // Brings it to the length 1, unless it has none.
+    // Sets the vector, normalized to the length 1. A zero vector stays zero.
     void SetVector(MPointD direction);
 
     MSize GetContentSize() override { return { ScaleX(64), ScaleY(64) }; }

@@ -3,7 +3,8 @@
 #include "values/MLive.h"
 
 // What an editor works on: a copy of a live record, of which every change is handed to the owner at once. It tells the
-// editor's own changes from those of others, such as a host that loads a state. Copies of this share all of that.
+// editor's own changes from those of others, such as a host that loads a state. It is a handle: its copies share one
+// state.
 template <typename Record>
 class MWorkingCopy {
 public:
@@ -16,7 +17,7 @@ public:
     const Record& operator*() const { return state->copy; }
     const Record* operator->() const { return &state->copy; }
 
-    // Takes over what others have changed. The result grows with every change, theirs or the editor's.
+    // Takes over what others have changed. Returns a count that grows with every change, theirs or the editor's.
     int Follow() const
     {
         const std::uint64_t revision = state->live.GetRevision();
@@ -39,7 +40,7 @@ public:
         if (changed == kept->copy)
             return false;
         kept->live.Set(changed);
-        kept->copy = *kept->live; // the owner has the last word
+        kept->copy = *kept->live; // the owner may have corrected the record
         ++kept->changes;
         return true;
     }

@@ -8,8 +8,8 @@
 
 class MDrawer;
 
-// Fills the columns from `left` on between the base and their rows, and draws a line through those.
+// Fills each column, from `left` on, between baseRow and its row in `rows`, and draws a line through those rows.
 void PaintFilledWave(MDrawer& drawer, int left, const std::vector<double>& rows, double baseRow, MColor color);
 
-// One period, from -1 at the bottom of the area to 1 at its top.
+// Paints one period, with -1 at the bottom of the area and 1 at its top.
 void PaintPeriod(MDrawer& drawer, const MRect& area, std::span<const float> period, MColor color);

@@ -14,7 +14,7 @@ extern const MGalleryFamily buttonFamily, valueFamily, editFamily, listFamily, c
 inline constexpr const MGalleryFamily* galleryFamilies[]
     = { &buttonFamily, &valueFamily, &editFamily, &listFamily, &containerFamily };
 
-// With the gallery open. Afterwards no menu is.
+// Plays the gestures of all families in the open gallery. No menu is open afterwards.
 void PlayGallery(MMemoryDesktop& desktop);
 // Leaves a menu open, with two levels of submenus.
 void OpenGalleryMenus(MMemoryDesktop& desktop);

@@ -21,7 +21,7 @@ public:
     MLayout& AddRow(const char* label, int height = 0);
 
 private:
-    // Only one control at a time has the mouse or the focus, so the table's pretend.
+    // Only one control at a time can have the mouse or the focus, so those of the table fake their draw state.
     template <typename Control>
     class MPretending : public Control {
     public:

@@ -8,7 +8,7 @@
 // What the host asks of the operating system beyond the standard library.
 namespace host::machine {
 
-// The words after the program's name, in UTF-8 whatever the system passes.
+// The command line's arguments after the program's name, in UTF-8 whatever the system passes.
 std::vector<std::string> Words(int count, char** words);
 
 std::filesystem::path ProgramFolder();
@@ -16,7 +16,7 @@ std::filesystem::path ProgramFolder();
 // The memory that the process holds for itself, in bytes.
 std::size_t MemoryInUse();
 
-// Lets windows and timers of the plugins live on the calling thread; returns at once when nothing waits.
+// Pumps the calling thread's messages, for the plugins' windows and timers; returns at once when none is waiting.
 void ServeWindows();
 
 // Says on the error output where a crash happened and ends the program, in place of a debugger or a dialog.

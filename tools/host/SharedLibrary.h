@@ -4,7 +4,7 @@
 
 namespace host {
 
-// A library of the system's own kind, loaded as long as this object lives.
+// A dynamic library (DLL or shared object), loaded as long as this object lives.
 class SharedLibrary {
 public:
     explicit SharedLibrary(const std::filesystem::path& file);

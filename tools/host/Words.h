@@ -6,13 +6,13 @@
 #include <utility>
 #include <vector>
 
-// What people write on a command line, read or refused with a sentence that says what is wrong.
+// Parsers for what people write on a command line. Each raises a sentence that says what is wrong.
 namespace host {
 
-// The number that the whole text is; the owner begins the sentence.
+// Parses a text that is nothing but a number. `owner` names the option at the start of the error message.
 double ReadNumber(const std::string& text, const std::string& owner);
 
-// A time in samples, or in seconds with an "s" behind it.
+// Parses a time in samples, or in seconds with the suffix "s".
 long long ReadTime(const std::string& text, double rate);
 
 // A parameter's value, from 0 to 1.
@@ -23,7 +23,7 @@ std::array<std::uint8_t, 3> ReadMidiBytes(const std::string& text);
 
 std::vector<std::string> Split(const std::string& text, char separator);
 
-// The text before and after the last separator, which must be there: names may contain it too.
+// Splits at the last separator, since names may contain it too. Raises when there is none.
 std::pair<std::string, std::string> SplitLast(const std::string& text, char separator);
 
 } // namespace host

@@ -3,7 +3,7 @@
 #include "gui/style/MTexturedStyle.h"
 #include "io/xml/MXMLElement.h"
 
-// The built-in look; 2 is 200 %.
+// The built-in style at a scale; 2 is 200 %.
 inline std::unique_ptr<MTexturedStyle> LoadScaledStyle(double scale)
 {
     MXMLElement settings = MTexturedStyle::GetDefaultSettings();

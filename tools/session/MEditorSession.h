@@ -15,29 +15,29 @@ public:
     static constexpr double sampleRate = 48000;
     using Sound = std::array<std::vector<float>, 2>;
 
-    // Ready to play, with the editor still closed.
+    // Makes the plugin ready to play, with the editor still closed.
     explicit MEditorSession(MMemoryDesktop& desktop);
     ~MEditorSession();
 
-    // In the least size, unless one is given.
+    // Opens the editor in the given size, or else its minimal one.
     MEditorWindow& OpenEditor(MSize size = {});
     void CloseEditor();
     MEditorWindow& GetEditor() const;
     MSize GetFrameSize() const; // of the host's window
     MMemoryWindow& GetFrame() const { return *frame; } // the host's window around it
-    // As hosts do it, also under a dialog. Nothing of the plugin may be used afterwards.
+    // Removes the plugin as hosts do, even while a dialog is open. Nothing of the plugin may be used afterwards.
     void RemovePlugin();
 
-    // Lets that much time pass for sound, analyzer and windows, and gives what the plugin has made of the sound.
+    // Lets that much time pass for sound, analyzer and windows, and returns the plugin's output.
     Sound Play(int milliseconds);
-    // The same for the sound alone.
+    // Processes `count` samples, without time passing for the windows.
     Sound Process(int count);
-    std::function<float()> input = MMusic(sampleRate); // of both channels and the side chain
+    std::function<float()> input = MMusic(sampleRate); // the source of both channels and the side chain
 
     // The number that hosts know a parameter by, such as "Equalizer band 3 - Gain 3". Raises when there is none.
     int FindParameter(const MString& name) const;
     MXMLElement SaveState() const;
-    MString GetStateText() const; // to compare
+    MString GetStateText() const; // for comparing states
     void LoadState(MXMLElement state);
 
     MCorvaneAudioEffectPlugin& plugin;

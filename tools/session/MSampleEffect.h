@@ -17,8 +17,8 @@ public:
     MShared<bool> isFilterOn = true;
     MPresetManagerPluginGroupBase filterPresets{ "SampleFilter", *this, Filter };
 
-    std::vector<int> changed; // the records that it was told of
-    std::vector<int> actions; // those that were run
+    std::vector<int> changed; // the indices passed to OnParameterChange
+    std::vector<int> actions; // the indices of the actions that were run
 
 private:
     void PrepareProcessing(int, double) override { }

@@ -22,7 +22,7 @@ enum class SettingsRow {
     MailSupport,
 };
 
-// In the newest editor.
+// These act on the newest editor.
 void ClickTitleButton(MMemoryDesktop& desktop, const MString& name);
 void ChooseFromTitleMenu(MMemoryDesktop& desktop, const MString& button, int row);
 void ChooseSetting(MMemoryDesktop& desktop, SettingsRow row);

@@ -3,7 +3,7 @@
 #include "core/text/Translate.h"
 #include "gui/window/Rules.h"
 
-// Null when a load has taken it away.
+// The area at an index; null when a load has removed it.
 static auto* FindArea(auto& areas, int index)
 {
     return index >= 0 && index < std::ssize(areas.items) ? &areas.items[index] : nullptr;

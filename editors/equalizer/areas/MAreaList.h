@@ -4,7 +4,7 @@
 #include "gui/lists/MListBoxT.h"
 #include "values/MLive.h"
 
-// The row of the area at an index. Its tick is the area's switch.
+// The row of the area at an index. Its check box switches the area on and off.
 class MAreaListItem final : public MListItem {
 public:
     MAreaListItem(MLive<FrequencyAreas> areas, int index);
@@ -25,9 +25,9 @@ class MAreaList final : public MListBoxT<MAreaListItem> {
 public:
     MAreaList(MControl* parent, MString name, MLive<FrequencyAreas> areas);
 
-    // Whichever area is selected at the time. Without one it is nameless and ignores changes.
+    // A live record of whichever area is selected at the time. Without a selection it has no name and ignores changes.
     MLive<FrequencyArea> GetSelectedArea() const;
-    void AddArea(); // and selects it
+    void AddArea(); // also selects the new area
     void DeleteSelectedArea();
 
 private:

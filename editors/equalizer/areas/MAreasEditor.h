@@ -7,7 +7,7 @@
 class MAreaList;
 class MEdit;
 
-// "Area settings": the list of the areas, the properties of the selected one, and how all are laid out.
+// The window "Area settings": the list of the areas, the properties of the selected one, and how all are laid out.
 class MAreasEditor final : public MWindow {
 public:
     MAreasEditor(MControl& owner, const MLive<FrequencyAreas>& areas);

@@ -47,7 +47,7 @@ void MAreasGraph::Paint(MGraphEditor& host, MDrawer& drawer)
             continue;
         const MRect box = GetAreaRectangle(area);
         const MColor fill = Faded(area.color, alpha);
-        // Against what is seen: a dark area that is mostly transparent is a light one.
+        // Choose the ink by the colour that is seen: a dark area that is mostly transparent looks light.
         const bool isDark = GetBrightness(Mix(paper, fill, fill.alpha)) < 128;
         const MColor ink = ChangeBrightness(area.color, isDark ? 180 : -180).WithAlpha(alpha);
         drawer.FillRectangle(box, fill);

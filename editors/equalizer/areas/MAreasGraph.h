@@ -10,7 +10,7 @@ public:
     explicit MAreasGraph(MLive<FrequencyAreas> areas);
 
     void Paint(MGraphEditor& host, MDrawer& drawer) override;
-    // Where an area that is on stands in the host.
+    // The rectangle of an enabled area, in the host's coordinates.
     MRect GetAreaRectangle(const FrequencyArea& area) const;
 
 private:

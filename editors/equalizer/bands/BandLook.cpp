@@ -26,7 +26,7 @@ MImageSource GetBuiltInImage(const MString& id, const MControl& control)
 
 MColor GetBandColor(int band)
 {
-    // Those of the discs in resources/artwork/equalizer.py.
+    // The colours of the discs in resources/artwork/equalizer.py.
     static constexpr std::array<std::uint32_t, 5> colors = { 0xD9483B, 0xE08A1E, 0x3F9D3A, 0x2779C4, 0x8A4FB8 };
     return MColor::FromRGB(colors.at(band));
 }

@@ -9,7 +9,7 @@ class MControl;
 // A band has one hue wherever it is shown. Bands count from 0.
 MColor GetBandColor(int band);
 
-// For the content of that control, whose style they follow: the numbered disc, and what a type does to the sound.
-// A picture that the resources lack is empty.
+// A band's numbered disc, and the picture of a filter type, scaled for the control's style. A picture that the
+// resources lack is empty.
 MImageSource GetBandImage(int band, const MControl& control);
 MImageSource GetTypeImage(ValtrixProcessorFilters::FilterType type, const MControl& control);

@@ -18,7 +18,7 @@ public:
 
     void OpenBandWindow(int band, Closing closing);
     void OpenAdvancedDynamicSettingsWindow(int band, Closing closing);
-    // The user has asked for it in the graph: with Ctrl, the advanced one.
+    // Opens a band's window for a click in the graph; with Ctrl, its advanced window.
     void OnOpenBandWindow(int band, MInputState input);
 
 private:

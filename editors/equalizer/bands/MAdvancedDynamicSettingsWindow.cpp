@@ -69,7 +69,7 @@ void MAdvancedDynamicSettingsWindow::SetMonitoredBand(int monitored)
     listening.Change([&](BandListening& edited) { edited.monitoredBand = monitored; });
 }
 
-// Not in onClose, which a modal window doesn't send.
+// Monitoring ends here and not in onClose, which a modal window doesn't send.
 bool MAdvancedDynamicSettingsWindow::OnEvent(const MSystemEvent& event)
 {
     if (event.type == MSystemEvent::Hidden)

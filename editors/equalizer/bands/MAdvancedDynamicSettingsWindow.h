@@ -6,7 +6,7 @@
 
 class ValtrixAudioEffectPlugin;
 
-// What a band's detector hears, and how its level becomes gain. However the window goes, monitoring ends with it.
+// The window for what a band's detector hears, and how its level becomes gain. However it is closed, monitoring ends.
 class MAdvancedDynamicSettingsWindow final : public MWindow {
 public:
     MAdvancedDynamicSettingsWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& effect, int index);

@@ -84,7 +84,7 @@ void MBandWindow::AddMeters(MControl& panel)
     meters.AddSpacer();
     meters.AddGainRangeMeter("Gain", levels.attenuation, levels.boost, gains);
     meters.AddAxisdBLogarithmic(gains);
-    // The extremes that other settings have reached say nothing about these.
+    // Reset the meters' extremes when the band changes: they were reached with other settings.
     FollowChange(
         meters, [this]() -> const BandPoint& { return *band; }, [&meters] { meters.ResetValues(); });
 }

@@ -6,7 +6,7 @@
 
 class ValtrixAudioEffectPlugin;
 
-// All the everyday settings of one band. While it is open, the band's level and gain are measured.
+// The window with the everyday settings of one band. While it is open, the band's level and gain are measured.
 class MBandWindow final : public MWindow {
 public:
     MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& effect, int index);

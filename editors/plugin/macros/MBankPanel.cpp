@@ -73,7 +73,7 @@ MBankPanel::MBankPanel(MControl* parent, MAudioEffectPluginToAudioPluginAdapter&
 
     MScroller& scroller = AddClient<MScroller>("Scroller", MScroller::Bars{ .horizontal = true, .vertical = true });
     scroller.layout.minClientSize.height = 200;
-    // There may be thousands of values, so there are none while nobody sees them.
+    // There may be thousands of value controls, so they exist only while the multiparameter is in the mode Banks.
     const auto countCells = [multiParameter] {
         const bool hasBanks = multiParameter->mode == MMultiParameterMode::Banks;
         return hasBanks ? std::pair(multiParameter->bankCount, static_cast<int>(multiParameter->links.size()))
@@ -99,7 +99,7 @@ void MBankPanel::AddTools(MLayout& row, const MListControl& links)
     AddBankButton(row, "Reverse", MContentData::FromText(Translate("Reverse")), reverseBanksHelp,
         [this] { tools.ReverseBanks(); });
     if (tools.CanMatchGains())
-        // With tools of its own: the panel may go while it waits.
+        // The handler keeps its own copy of the tools: the panel may be destroyed while it waits.
         AddBankButton(
             row, "Auto-gain", MContentData::FromText(Translate("Auto-gain")), bankGainHelp, [this, kept = tools] {
                 MPresetDialogWindows dialogs(*this);

@@ -11,7 +11,7 @@ class MScroller;
 // values of the links.
 class MBankPanel final : public MPanel {
 public:
-    // Banks are sorted by the current row of the list of links.
+    // `links` is the list of links, whose current row the banks are sorted by.
     MBankPanel(MControl* parent, MAudioEffectPluginToAudioPluginAdapter& plugin, int index,
         MLive<MMultiParameter> multiParameter, const MListControl& links);
 

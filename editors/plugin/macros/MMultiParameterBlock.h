@@ -28,5 +28,5 @@ private:
     MWindowSlot window;
 };
 
-// All of them, side by side.
+// Adds the blocks of all multiparameters, side by side.
 void CreateEditorsPanel(MControl& parent, MAudioEffectPluginToAudioPluginAdapter& plugin);

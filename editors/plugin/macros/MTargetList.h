@@ -6,7 +6,7 @@
 #include "values/MLive.h"
 
 // The links of a multiparameter, or the MIDI or note controllers: a row for each live record, with the name of its
-// target and a tick that enables it. The rows hold nothing but their place.
+// target and a check box that enables it. The rows hold only their index.
 template <typename Records>
 class MTargetList final : public MListBoxT<MListItem> {
 public:
@@ -20,11 +20,11 @@ public:
         listOptions.itemChecks = true;
         FollowChange(
             *this, [this] { return DescribeRows(); }, [this] { RebuildRows(); });
-        // Whatever shows the current record follows in the pass that comes after each handler.
+        // An empty handler is enough: the pass after it updates whatever shows the current record.
         On(*this, onSelectionChange, [] {});
     }
 
-    // Whichever is the current one when it is read or changed.
+    // A live record of whichever row is the current one when it is read or changed.
     MLive<Record> GetCurrentRecord() const
     {
         const auto getRow = [list = MControlRef(this)] {
@@ -47,7 +47,8 @@ public:
                 } });
     }
 
-    // The pass does this by itself; call it to select a record that has only just been added.
+    // Matches the rows to the records. The pass does this by itself; call it to select a record that has only just been
+    // added.
     void RebuildRows()
     {
         while (GetItemCount() > std::ssize(*records))

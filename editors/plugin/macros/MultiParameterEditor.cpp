@@ -44,7 +44,7 @@ constexpr char linkShapeHelp[]
       "the original values, Y axis defines the results. Note that this takes some CPU, therefore you have to enable it "
       "using the <img icon=enable> button in the caption.";
 
-// Hosts know the time on a linear scale, on which the usual ones would lie within a few pixels.
+// Hosts know the switch time on a linear scale, on which the usual times would lie within a few pixels.
 const MMultiParameter::Setting& GetShownSwitchTime()
 {
     static const MMultiParameter::Setting shown = [] {
@@ -93,7 +93,7 @@ MultiParameterEditor::MultiParameterEditor(MControl& owner, MAudioEffectPluginTo
     MLayout& pages = panel.AddLayout<MLayoutSwitch>();
     AddRangePage(ShowIf(pages.Add<MPanel>("Normal"), std::not_fn(hasBanks)), link);
     AddBankPage(ShowIf(pages.Add<MPanel>("Bank"), hasBanks), link);
-    list->SetFocus(); // in the name, a key that is meant for the host would rename it
+    list->SetFocus(); // with the focus in the name, a key meant for the host would rename the macro
 }
 
 void MultiParameterEditor::AddGlobalSettings(MControl& container)
@@ -170,7 +170,7 @@ void MultiParameterEditor::AddShape(MControl& page, const MLive<MMultiParameterL
         .read = [link](MEnvelope& copy) { copy = link->GetShape(); },
         .change =
             [link](const MLive<MEnvelope>::Edit& edit) {
-                // No host automates it, so it can be edited beside the lock.
+                // No host automates the shape, so it can be edited outside the lock.
                 MEnvelope edited = link->GetShape();
                 edit(edited);
                 link.Change([&](MMultiParameterLink& changed) { changed.SetShape(edited); });

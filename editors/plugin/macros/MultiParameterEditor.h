@@ -7,8 +7,9 @@
 
 class MAudioEffectPluginToAudioPluginAdapter;
 
-// All settings of one multiparameter: above its own, below its links with the range and shape of the current one, or
-// with the banks. It stays open beside the editor, in which banks are set up, and follows whatever is loaded.
+// The window of one multiparameter: its own settings at the top, and below them its links, with the range and shape of
+// the current one or with the banks. It stays open beside the editor, in which banks are set up, and follows whatever
+// is loaded.
 class MultiParameterEditor final : public MWindow {
 public:
     MultiParameterEditor(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin, int index);

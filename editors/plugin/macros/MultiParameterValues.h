@@ -4,7 +4,7 @@
 
 class MAudioEffectPluginToAudioPluginAdapter;
 
-// What the user plays a multiparameter with. Both move its targets and tell the host.
+// The values through which the user plays a multiparameter. Both move its targets and tell the host.
 
 // For a slider or knob: its text and its default are what the multiparameter's settings say.
 std::unique_ptr<MValueSetting> CreateMultiParameterValue(MAudioEffectPluginToAudioPluginAdapter& plugin, int index);

@@ -9,7 +9,7 @@
 // How the windows of multiparameters and of MIDI controllers show and choose the parameters that these move. Their
 // records have a field `target`.
 
-// Asks the user, and returns when the window is closed. Nothing when that was cancelled.
+// Asks the user for a parameter, modally. Nothing when the user cancels.
 std::optional<MParameterTarget> SelectParameter(
     const MAudioPluginAutomation& plugin, MControl& owner, std::optional<int> current = {});
 
@@ -19,7 +19,7 @@ void ChooseTarget(const MAudioPluginAutomation& plugin, MControl& owner, MLive<R
     const MControlRef alive = &owner;
     if (const auto chosen = SelectParameter(plugin, owner, record->target.index); chosen && alive)
         record.Change([&](Record& edited) {
-            // The link of a new multiparameter is off only because it has had nothing to move.
+            // The link of a new multiparameter is disabled only because it had no target, so enable it.
             if constexpr (requires { edited.IsUnused(); })
                 edited.isEnabled |= edited.IsUnused();
             edited.target = *chosen;

@@ -93,7 +93,7 @@ ControllerEditor::ControllerEditor(
     midi.onMIDIController.Connect(this, &ControllerEditor::OnControllerLearned);
     midi.onMIDINote.Connect(this, &ControllerEditor::OnNoteLearned);
     On(*this, onClose, [this] { learning = {}; });
-    // What it is to learn may be played in another window, such as the host's keyboard.
+    // Stay open while learning: the MIDI may be played in another window, such as the host's keyboard.
     Follow(*this, [this] {
         GetTopLevel().options.closeOnDeactivate
             = learning.controllers.none() && learning.notes.none() && !learning.presetSwitch;
@@ -109,7 +109,7 @@ MControl& ControllerEditor::AddSection(
     return section;
 }
 
-// The list, and for its current record the target and the panel "MIDI". The result is that record.
+// Adds the list, and for its current record the target and the panel "MIDI". Returns that record.
 template <typename Records>
 MLive<typename Records::value_type> ControllerEditor::AddTargets(MControl& section, const char* name,
     MLive<Records> records, Learners& learners, const MSettingOf<typename Records::value_type>& source,

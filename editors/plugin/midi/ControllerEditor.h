@@ -10,11 +10,11 @@
 class MAudioEffectPluginToAudioPluginAdapter;
 struct MOnMIDIParams;
 
-// "MIDI settings": the MIDI controllers, the note controllers and the controller that steps through the presets. Each
-// of them can learn what to listen to, until the user ends that or the window is closed.
+// The window "MIDI settings": the MIDI controllers, the note controllers and the controller that steps through the
+// presets. Each of them can learn what to listen to, until the user ends that or the window is closed.
 class ControllerEditor final : public MWindow {
 public:
-    // A controller that is given is selected, and learns.
+    // If `learner` is given, that controller starts selected and in MIDI learn.
     ControllerEditor(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin, std::optional<int> learner);
 
 private:
@@ -42,6 +42,6 @@ private:
     } learning;
 };
 
-// Opens it over the editor that the control is in, in place of the one that this may have open.
+// Opens the window over the editor that the control is in, replacing one that is already open there.
 void ShowControllerEditor(
     MControl& inEditor, MAudioEffectPluginToAudioPluginAdapter& plugin, std::optional<int> learner = {});

@@ -19,7 +19,7 @@
 
 #include <numeric>
 
-// One run through the records. A new kind of record gets its control in AddRecord.
+// Builds the controls in one run through the records. A new kind of record gets its control in AddRecord.
 class MAutomaticEditorBuilder {
 public:
     explicit MAutomaticEditorBuilder(MPluginParameters& container)
@@ -60,7 +60,7 @@ private:
     MPluginParameters& container;
     const std::span<MPluginParameter> records;
     const MEditorMode mode;
-    const int style; // the place of the mode in the records' lists
+    const int style; // the editor mode, as an index into the records' arrays
 
     MControl* target = nullptr; // holds all that is made here
     MLayout* row = nullptr; // of groups side by side
@@ -94,7 +94,7 @@ void MAutomaticEditorBuilder::Build(MControl& page)
         AddAdvancedButton();
 }
 
-// The result is the panel for the records.
+// Arranges the page's panels, and returns the one for the records.
 MControl& MAutomaticEditorBuilder::ArrangePanels(MControl& page)
 {
     const MPluginDescription::PanelLayout& wanted = container.source->description.panelLayout;
@@ -128,7 +128,7 @@ MControl& MAutomaticEditorBuilder::ArrangePanels(MControl& page)
     return standard;
 }
 
-// The indices of the records, after each has made its move.
+// The indices of the records in display order, after applying their `moves`.
 std::vector<int> MAutomaticEditorBuilder::OrderRecords() const
 {
     const int count = static_cast<int>(records.size());
@@ -199,7 +199,7 @@ void MAutomaticEditorBuilder::AddCaptionSwitch(int index)
     Bind(button, CreateSwitchValue(record, ReportChange(index)));
 }
 
-// Into the next two cells.
+// Puts a record's label and control into the next two cells.
 void MAutomaticEditorBuilder::Place(int index, MCreatedControl created)
 {
     const MPluginParameter& record = records[index];
@@ -254,8 +254,8 @@ void MAutomaticEditorBuilder::AddGroup(int index, int position)
     Enter(index, group);
 }
 
-// Below what is there, or as a main group beside it. Only the last panel has a button to collapse it; those beside it
-// go along.
+// Adds a group's panel below the others or, for a main group, beside them. Only the last panel of a row has a collapse
+// button; those beside it collapse with it.
 MPanel& MAutomaticEditorBuilder::StackGroup(const MPluginParameter& record, MString name)
 {
     const bool isBeside = current != target && record.appearance.mainGroup[style];

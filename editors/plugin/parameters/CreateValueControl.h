@@ -11,12 +11,12 @@ struct MPluginParameter;
 
 struct MCreatedControl {
     MControl* control = nullptr; // null for the kinds that have no value
-    bool needsLabel = true; // it doesn't show the parameter's name itself
+    bool needsLabel = true; // the control doesn't show the parameter's name itself
 };
 
-// A child of the parent that edits one of the effect's records and follows it. No layout has it yet.
+// Creates a child of `parent` that edits and follows one of the effect's records. It isn't added to a layout.
 MCreatedControl CreateValueControl(
     MPlugin& effect, MPluginParameter& record, MControl& parent, MEditorMode mode, std::function<void()> onChange);
 
-// The switch of a record that is one, or of a group that has one.
+// The on/off value of a switch record, or of a group that has a switch.
 MValueHandle CreateSwitchValue(MPluginParameter& record, std::function<void()> onChange);

@@ -13,26 +13,28 @@ class MScroller;
 // adds by hand. They follow the records in the one pass, and what the user does with them reaches the effect.
 class MPluginParameters : public MPanel, public MParameterPanel {
 public:
-    // Which records it shows: those of the editor itself, or those of the window "Advanced settings".
+    // Which records the panel shows: those of the editor itself, or those of the window "Advanced settings".
     enum class Part { Standard, Advanced };
 
     struct Setup {
         Frame frame = Frame::None;
         bool isScrollable = false;
-        bool areGroupsCollapsable = false; // also those whose records don't ask for it
-        bool isStandardAtLeft = false; // and the effect gets no room
+        bool areGroupsCollapsable = false; // even groups whose records don't ask for it
+        // The standard panel stands at the left, and the effect's own controls get no room.
+        bool isStandardAtLeft = false;
     };
 
     MPluginParameters(MControl* parent, MString name, const Setup& setup);
     ~MPluginParameters() override;
 
-    // Replaces what it shows, unless the source is the same; null empties it. The effect outlives the controls.
+    // Builds the controls for an effect, unless it is the same as before; null empties the panel. The effect has to
+    // outlive the controls.
     void BuildContainer(MPlugin* newSource, Part newPart = Part::Standard);
 
     // The control or group of a record, null when it has none here.
     MControl* FindParameterControl(int index) const;
     void UpdateParameterControl(int index) override;
-    // For controls made by hand. There is a right one only where the effect has asked for split panels.
+    // The panels for controls made by hand. The right one exists only where the effect has asked for split panels.
     MControl* GetUserPanel() const { return userPanel.Get(); }
     MControl* GetRightPanel() const { return rightPanel.Get(); }
 
@@ -40,7 +42,7 @@ public:
     MEvent<MOnItemParams<int>> onParameterChange;
 
 protected:
-    // The same at once, after the effect has heard of it.
+    // Like onParameterChange, but called at once, after the effect has been told.
     virtual void OnParameterChanged(int /*index*/) { }
 
 private:

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* mainColorLabels[]
     = { "General control background", "Control title background", "Background of editors", "Highlight of selectors" };
 
-// A colour that the preset lacks stays.
+// A colour that the preset lacks stays as it is.
 void StoreMainColors(MMainColors& colors, const MXMLDocument& preset)
 {
     for (int index = 0; MColor & color : colors) {
@@ -149,7 +149,7 @@ void MBaseStyleConfiguration::ShowNewLook()
     FitWindowsToScale();
 }
 
-// A window that the user can resize only grows by itself, and would not come back from a larger look.
+// A resizable window grows by itself but never shrinks, so it would not come back from a larger scale.
 void MBaseStyleConfiguration::FitWindowsToScale()
 {
     const double factorX = style.GetScale().x / firstScale.x, factorY = style.GetScale().y / firstScale.y;

@@ -5,11 +5,11 @@
 #include "io/xml/MXMLElement.h"
 #include "values/MLive.h"
 
-// "Style configuration" with the four main colours and their presets. Every change shows at once, in all windows of the
-// style; any end but "ok" takes the changes back.
+// The window "Style configuration", with the four main colours and their presets. Every change shows at once, in all
+// windows of the style; closing it other than by "ok" undoes the changes.
 class MBaseStyleConfiguration : public MWindow {
 public:
-    // Modal. True when the style has been touched, even if only to restore it.
+    // Shows the window modally. True when the style was changed, even if it was then restored.
     static bool ShowConfiguration(MControl& owner, MTexturedStyle& style);
 
 protected:
@@ -20,10 +20,10 @@ protected:
         double resizeY = 1;
     };
 
-    // An empty window.
+    // Makes an empty window, for the Add... operations to fill.
     MBaseStyleConfiguration(MControl& owner, MTexturedStyle& style);
 
-    void AddMainColors(MControl& panel); // and their preset bar
+    void AddMainColors(MControl& panel); // also adds their preset bar
     void AddOkAndCancel(MLayout& row);
     bool Run();
 
@@ -48,7 +48,7 @@ private:
     void ShowNewLook();
     void FitWindowsToScale();
 
-    MXMLElement snapshot; // of the style's settings
+    MXMLElement snapshot; // the style's settings when the window opened
     const MStyleScale firstScale;
     std::vector<WindowSize> firstSizes;
     bool changed = false;

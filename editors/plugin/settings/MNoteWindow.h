@@ -6,13 +6,13 @@
 // The form for a note to the maker. It only collects the text; Support.h sends it.
 class MNoteWindow final : public MWindow {
 public:
-    // An empty title is the usual one. The information stands above the fields, unless it is empty.
+    // An empty title gives the default one. `info`, unless empty, is shown above the fields.
     MNoteWindow(MControl& owner, MString name, const MString& title, const MString& info);
 
     MString GetEmail() const { return emailEdit->GetText(); }
     MString GetText() const { return textEdit->GetText(); }
 
-    // A text beside the picture of a notice, along the top of a window.
+    // Adds a text with a notice picture along the top of a window.
     static void AddInfo(MControl& window, const MString& info);
 
 private:

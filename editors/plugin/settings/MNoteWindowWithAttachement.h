@@ -7,11 +7,11 @@
 // The form for what the author of a preset tells about it. It only collects the text; Support.h sends it.
 class MNoteWindowWithAttachement final : public MWindow {
 public:
-    // An empty title is the usual one.
+    // An empty title gives the default one.
     MNoteWindowWithAttachement(MControl& owner, MString name, const MString& title = {});
 
     MNote::Author GetAuthor() const;
-    // Empty fields are left out.
+    // Writes the author's fields into the element, leaving out the empty ones.
     void StoreAuthor(MXMLElement& element) const;
 
 private:

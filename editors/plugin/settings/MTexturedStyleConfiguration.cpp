@@ -12,8 +12,8 @@
 
 namespace {
 
-// Its own place and length change with its value. So a drag is measured against the track as it lay at the press;
-// otherwise the value would swing to and fro under a steady hand.
+// A tracker for the style's size, whose own place and length change with its value. So a drag is measured against the
+// track as it lay at the press; otherwise the value would swing to and fro under a steady hand.
 class StyleSizeTracker final : public MTracker {
 public:
     using MTracker::MTracker;

@@ -39,7 +39,8 @@ constexpr ProtectionLevel protectionLevels[] = {
 constinit const MSettingOf<MProcessingSettings> highQualitySetting(
     MField<&MProcessingSettings::highQualityUpsampling>(), {});
 
-// Its file is read once, not in every pass. A choice that can't be written raises, and the box stays as it was.
+// A switch for a preference. Its file is read once, not in every pass. A choice that can't be written raises, and the
+// box stays as it was.
 MValueHandle MakePreference(bool first, void (*write)(bool))
 {
     const auto isOn = std::make_shared<bool>(first);

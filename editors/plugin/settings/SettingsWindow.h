@@ -6,8 +6,8 @@
 
 class MAudioEffectPluginToAudioPluginAdapter;
 
-// "Settings": the user's preferences for all instances, and the channel mode and automation protection of this one.
-// Every change counts at once.
+// The window "Settings": the user's preferences for all instances, and the channel mode and automation protection of
+// this one. Every change counts at once.
 class SettingsWindow final : public MWindow {
 public:
     SettingsWindow(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin);

@@ -22,7 +22,7 @@ MString GetSupportAddress(const MString& path)
     return "http://" + MUserPreferences::GetSupportServer() + path;
 }
 
-// The own version when the server doesn't know the product.
+// Asks the server for the newest version; gives our own when the server doesn't know the product.
 MString AskNewestVersion(const MString& product)
 {
     const MWaitCursor waiting;

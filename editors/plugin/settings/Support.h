@@ -10,11 +10,11 @@ class MControl;
 namespace Support {
 
 void CheckForUpdates(MControl& parent, const MString& product);
-// The path begins with "/".
+// Opens a page of the maker's web site. The path begins with "/".
 void OpenPage(const MString& path);
 void MailSupport(MControl& parent, const MString& product);
 
-// When these can't be sent, the form comes back with all that was typed.
+// When sending fails, these two show their form again with all that was typed.
 void SendNote(MControl& parent, const MString& product);
 void SubmitPreset(MControl& parent, MAudioEffectPluginToAudioPluginAdapter& plugin);
 

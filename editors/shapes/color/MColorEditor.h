@@ -7,7 +7,7 @@ class MColorEditorField;
 class MEdit;
 
 // Everything to pick one colour with: palette, field, components, hexadecimal text, clipboard and presets. What is left
-// of its area shows the colour. It posts onNotify when the user has changed that.
+// of its area shows the colour. It posts onNotify when the user has changed the colour.
 class MColorEditor : public MPanel {
 public:
     MColorEditor(MControl* parent, MString name, const MLive<MColor>& color);
@@ -15,7 +15,7 @@ public:
 
     MColor GetShownColor() const { return *color; }
     void SetColor(MColor newColor); // doesn't notify
-    // Takes back what the user has done.
+    // Undoes the user's changes.
     void Revert();
 
     void Copy() const;
@@ -40,6 +40,6 @@ private:
     void ShowColor();
 
     const MWorkingCopy<MColor> color;
-    MColorEditorField* field = nullptr; // holds hue, saturation and value, which say more than the colour does
+    MColorEditorField* field = nullptr; // holds hue, saturation and value, which black and grey would lose in RGB
     MEdit* hex = nullptr;
 };

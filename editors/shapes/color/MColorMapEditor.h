@@ -15,7 +15,7 @@ class MColorMapEditor : public MControl {
 public:
     MColorMapEditor(MControl* parent, MString name, MLive<MValueToColor> colors);
 
-    // With a menu, in the caption of the panel around it.
+    // Adds a preset bar with a menu to the caption of the surrounding panel.
     MPresetUI& CreatePresetBar(MControl& panel);
 
     MSize GetContentSize() override { return { ScaleX(96), ScaleY(24) }; }

@@ -7,7 +7,7 @@
 // A colour map: its colours stand for values from the lowest to the highest.
 using MValueToColor = std::array<MColor, 5>;
 
-// For values from 0 to 1. The colours span four fifths of that, and the last one has the rest to itself.
+// The colour for a value from 0 to 1. The gradient spans 0 to 0.8; above that it stays at the last colour.
 inline MColor MapToColor(const MValueToColor& colors, double value)
 {
     const double place = std::max(0.0, std::min(value * 5, 4.0));
@@ -17,6 +17,6 @@ inline MColor MapToColor(const MValueToColor& colors, double value)
     return Mix(low, high, weight).WithAlpha(Mix(low.alpha, high.alpha, weight));
 }
 
-// What stands for the colours that a preset lacks: from purple through blue and green to red.
+// The colours used for those that a preset lacks: from purple through blue and green to red.
 inline constexpr MValueToColor defaultColorMap = { MColor::FromRGB(0x660080), MColor::FromRGB(0x003380),
     MColor::FromRGB(0x008033), MColor::FromRGB(0x668000), MColor::FromRGB(0x800000) };

@@ -5,6 +5,6 @@
 
 class MDrawer;
 
-// Fills `area` with dots that show through what is transparent and, where there are colours, with its share of their
-// gradient, which reaches across `gradient`.
+// Fills `area` with a dot pattern that makes transparency visible and, unless `colors` is null, paints over it that
+// part of their gradient. The whole gradient spans the rectangle `gradient`.
 void PaintColorMap(MDrawer& drawer, const MValueToColor* colors, const MRect& gradient, const MRect& area);

@@ -3,12 +3,12 @@
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/window/Rules.h"
 
-// "Ok" and "Cancel" for a window whose changes take effect at once. Only that button takes them back.
+// "Ok" and "Cancel" for a window whose changes take effect at once. Only "Cancel" undoes them.
 inline void AddRevertButtons(MControl& window, std::function<void()> revert)
 {
     window.SetCaptionButtons({ .close = false, .maximize = false, .minimize = false });
     MButton& cancel = *AddOkCancelButtons(window).second;
-    cancel.modalValue = MModalValue::None; // whoever waits for the window finds the changes gone already
+    cancel.modalValue = MModalValue::None; // so that the changes are undone before the window closes
     On(cancel, cancel.onClick, [&window, revert = std::move(revert)] {
         revert();
         window.Close(MModalValue::Cancel);

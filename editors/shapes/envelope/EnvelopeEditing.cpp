@@ -24,7 +24,7 @@ bool CanMoveUpAndDown(const MEnvelope::Point& point)
     return !point.Has(MEnvelope::Point::YFixed) && !point.Has(MEnvelope::Point::Locked);
 }
 
-// As much of the way as the points can go together.
+// Limits a movement to how far the points can move together.
 double LimitWay(const MEnvelope& envelope, const MPointIndices& moving, double way)
 {
     const auto& points = envelope.points;

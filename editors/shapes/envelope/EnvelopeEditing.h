@@ -11,7 +11,7 @@
 // What gestures and menu commands do to a curve, without windows or pixels. Each operation leaves the points in order
 // and in range, and none of them changes or deletes a locked point.
 
-// Rising. Those that the curve doesn't have are ignored.
+// Point indices in ascending order. Those that the curve doesn't have are ignored.
 using MPointIndices = std::vector<int>;
 
 // A curve with more points could be saved, but not loaded again.
@@ -27,23 +27,25 @@ bool IsInRectangle(const MEnvelope::Point& point, MPointD corner, MPointD otherC
 void ChangePoints(
     MEnvelope& envelope, const MPointIndices& indices, const std::function<void(MEnvelope::Point&)>& change);
 
-// The new point continues the segment and the smoothing of its neighbour. Its index; nothing when it has no room.
+// Inserts a point with the segment type and smoothing of its neighbour. Returns its index; nothing when there is no
+// room.
 std::optional<int> InsertPoint(MEnvelope& envelope, MPointD place);
 void DeletePoints(MEnvelope& envelope, const MPointIndices& indices);
 void DeleteSelected(MEnvelope& envelope);
 
-// Sideways they move as one, until the first of them meets a border or a point that stays. Up and down each stops at
-// the border by itself.
+// Moves points. Sideways they move as one, until the first meets a border or a point that stays; vertically each stops
+// at the border by itself.
 void MovePoints(MEnvelope& envelope, const MPointIndices& indices, MPointD way);
-// They may pass other points on their way: the result says where they are afterwards.
+// Spaces the points evenly between the first and the last of them. They may pass other points, so their new indices are
+// returned.
 MPointIndices DistributePoints(MEnvelope& envelope, const MPointIndices& indices);
-// By up to a tenth of the range.
+// Moves the points at random by up to a tenth of the range.
 void RandomizePoints(MEnvelope& envelope, const MPointIndices& indices);
 
 void ClearCurvature(MEnvelope::Point& point);
 void ClearSmoothing(MEnvelope::Point& point);
-// To both sides.
+// Adds to a point's smoothing on both sides.
 void AddSmoothing(MEnvelope::Point& point, double amount);
 
-// Stairs of equal width take the place of the points.
+// Replaces the points by stairs of equal width.
 void ReplaceBySteps(MEnvelope& envelope, std::span<const float> steps);

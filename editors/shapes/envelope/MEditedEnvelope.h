@@ -15,7 +15,7 @@ public:
     {
     }
 
-    // Hands the result to the owner and posts onChange, unless nothing has changed.
+    // Applies an edit, hands the result to the owner and posts onChange, unless nothing has changed.
     void Change(const std::function<void(MEnvelope&)>& edit);
     void Revert();
     // A preset that can't be loaded changes nothing.
@@ -27,10 +27,10 @@ public:
     const MWorkingCopy<MEnvelope> curve;
     MEvent<MOnNotifyParams> onChange;
 
-    int minimalPointCount = 0; // for the double click and "Clear points"
+    int minimalPointCount = 0; // the double click and "Clear points" leave at least this many
     int maximalPointCount = maximalEnvelopePoints;
-    double baseValue = 0; // the fill reaches to it, and steps grow from it
-    // A curve that loses its last point gets ends of these heights, as its owner would give it at the next save.
+    double baseValue = 0; // the fill reaches to this value, and steps grow from it
+    // A curve that loses its last point gets end points at these heights, as its owner would give it at the next save.
     double defaultFirstY = 0, defaultLastY = 0;
     std::optional<MStepSequence> steps; // as "Step sequencer" has left them
 };

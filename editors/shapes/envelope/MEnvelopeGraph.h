@@ -27,12 +27,12 @@ public:
 
     const std::shared_ptr<MEditedEnvelope> edited;
     bool showFill = true;
-    std::function<MString(const MEnvelope::Point&)> pointReadout; // otherwise the host's
+    std::function<MString(const MEnvelope::Point&)> pointReadout; // the readout for a point; by default the host's
 
 private:
     using Part = MEnvelopeView::Part;
 
-    // With the left button. Where it has hit nothing, it selects what lies between two corners.
+    // A drag with the left button. If it has hit nothing, it selects the rectangle between two corners.
     struct Drag : MEnvelopeView::Hit {
         MPointD corner = {};
         MPointD opposite = {};
@@ -68,13 +68,13 @@ private:
     int foreignChanges = 0;
     std::size_t shownPointCount = 0;
     std::optional<Drag> drag;
-    bool isPressOnGraph = false; // strokes and menus begin nowhere else
-    bool hasErased = false; // with this press of the right button
+    bool isPressOnGraph = false; // strokes and menus need a press that began on the graph
+    bool hasErased = false; // the current press of the right button has erased points
     MPoint lastPixel;
     MKey usedKey = MKey::None;
     MEvent<MOnNotifyParams> menuRequest;
 };
 
-// The editor owns the graph, takes its ranges and keeps it up to date, and posts onNotify when the user has changed the
-// curve.
+// Adds a graph to the editor, which owns it, takes its ranges, keeps it up to date, and posts onNotify when the user
+// has changed the curve.
 MEnvelopeGraph& AddEnvelopeGraph(MGraphEditor& editor, const MLive<MEnvelope>& envelope);

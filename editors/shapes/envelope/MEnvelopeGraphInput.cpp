@@ -13,7 +13,7 @@ constexpr double fineDragPerPixel = 0.0001; // of the range
 constexpr double curvaturePerPixel = 0.005;
 constexpr double smoothingPerNotch = 0.05;
 
-// Where the value lies from the start (0) to the end (1). A stretch without length has no answer of its own.
+// Where the value lies from the start (0) to the end (1); `otherwise` when the two are equal.
 double GetShare(double value, double start, double end, double otherwise)
 {
     return start == end ? otherwise : MGraphRange{}.Clamp((value - start) / (end - start));
@@ -36,7 +36,7 @@ bool MEnvelopeGraph::ProcessEvent(MGraphEditor& host, const MSystemEvent& event)
     case MSystemEvent::MiddleDown:
         return drag || OnPress(host, event, pixel);
     case MSystemEvent::LeftDoubleClick:
-        // To the pen it is one more press.
+        // In freehand drawing, a double click is just another press.
         if (!host.GetClientRect().Contains(pixel) || event.input.control || GetEnvelope().drawingMode)
             return false;
         OnDoubleClick(pixel);
@@ -220,7 +220,7 @@ void MEnvelopeGraph::OnDoubleClick(MPoint pixel)
     }
 }
 
-// It follows the mouse until the button is released.
+// Adds a point, which follows the mouse until the button is released.
 void MEnvelopeGraph::AddPointAt(MPoint pixel)
 {
     std::optional<int> added;

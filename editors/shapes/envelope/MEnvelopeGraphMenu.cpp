@@ -226,7 +226,7 @@ const MEnvelope::Point* MEnvelopeGraphMenu::FindFreeTarget() const
     return nullptr;
 }
 
-// Where possible one that isn't locked, so that the controls show what they have changed.
+// The first target, preferring one that isn't locked, so that the controls show what they have changed.
 MEnvelope::Point MEnvelopeGraphMenu::GetFirstTarget() const
 {
     if (const Point* point = FindFreeTarget())

@@ -8,15 +8,15 @@ class MButton;
 class MCheckBox;
 class MGraphEditor;
 
-// What the right button opens on a curve: its options, and the properties of some of its points, the targets. Every
-// change takes effect at once.
+// The context menu of a curve: its options, and the properties of some of its points, the targets. Every change takes
+// effect at once.
 class MEnvelopeGraphMenu : public MWindowMenu {
 public:
-    // "Insert point" is offered when it has a place.
+    // "Insert point" is offered only when `insertion` gives a place for it.
     MEnvelopeGraphMenu(const MGraphEditor& host, std::shared_ptr<MEditedEnvelope> edited, MPointIndices targets,
         std::optional<MPointD> insertion);
 
-    // Modal, at the mouse.
+    // Shows the menu modally at the mouse.
     void ExecuteMenu(MControl& owner);
 
 private:

@@ -7,7 +7,7 @@
 
 namespace {
 
-// From where the last step ended to a little ahead of the mouse; beyond a border, the border counts.
+// The points from where the last step ended to a little ahead of the mouse. A mouse beyond a border counts as on it.
 MPointIndices FindSweptPoints(const MEnvelopeStroke& stroke, const MEnvelope& envelope, bool isSnapped)
 {
     constexpr int reach = 3;

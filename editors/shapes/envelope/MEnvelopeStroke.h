@@ -7,7 +7,8 @@
 
 // One step of the mouse while it draws a curve by hand, or erases it.
 struct MEnvelopeStroke {
-    // A new point takes the place of those in the swept columns. Where one of these has to stay, it gets the height.
+    // Replaces the points in the swept columns by a new one. A point that can't be deleted is moved to its height
+    // instead.
     void DrawAt(MEnvelope& envelope, int maximalPointCount) const;
     void ErasePointsInColumns(MEnvelope& envelope) const;
 

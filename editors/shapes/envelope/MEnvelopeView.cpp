@@ -36,13 +36,13 @@ MEnvelopeView::Columns MEnvelopeView::GetSmoothingHandles(int index) const
     const MEnvelope::Point& point = envelope.points[index];
     const auto [left, right] = envelope.GetSmoothingBounds(index);
     const int column = GetPixel(index).x;
-    // Without smoothing they stand beside the point, where they can be picked up.
+    // Without smoothing the handles stand beside the point, where they can be picked up.
     return { std::min(column - Scale(8), MGraphTransform::Round(transform.ToPixelX(point.x - point.smoothX1 * left))),
         std::max(
             column + Scale(8), MGraphTransform::Round(transform.ToPixelX(point.x + point.RightSmoothing() * right))) };
 }
 
-// The nearest one: those of a drawn curve stand closer than the mouse reaches.
+// Finds the nearest point: those of a drawn curve stand closer together than the mouse's reach.
 std::optional<int> MEnvelopeView::HitTestPoint(MPoint pixel) const
 {
     std::optional<int> nearest;

@@ -19,19 +19,21 @@ struct MEnvelopeView {
     };
 
     MPoint GetPixel(int index) const;
-    std::optional<MPointD> GetCurvatureHandle(int index) const; // a value; nothing where the segment has none
+    // In the curve's values; nothing where the segment has no handle.
+    std::optional<MPointD> GetCurvatureHandle(int index) const;
     Columns GetSmoothingHandles(int index) const;
     int Scale(int designed) const { return static_cast<int>(designed * scale + 0.5); }
 
     std::optional<int> HitTestPoint(MPoint pixel) const;
     std::optional<int> HitTestCurvatureHandle(MPoint pixel) const;
-    std::optional<int> HitTestSmoothingHandle(MPoint pixel) const; // the point itself belongs to it
+    // The zone between the handles includes the point itself.
+    std::optional<int> HitTestSmoothingHandle(MPoint pixel) const;
     std::optional<int> HitTestSegment(MPoint pixel) const;
-    // What a press would drag: nothing that is locked.
+    // What a press at this pixel would drag; never a locked point.
     Hit FindDraggable(MPoint pixel) const;
 
     const MEnvelope& envelope;
-    MEnvelopeComputer& computer; // prepared for it
+    MEnvelopeComputer& computer; // prepared for `envelope`
     MGraphTransform transform;
     double scale = 1; // of the style
 };

@@ -18,7 +18,7 @@ struct MStepShapes {
 
 struct MStepSequencerOptions {
     MGraphAxis valueAxis = { .range = { -1, 1 }, .renderer = MAxisRendererPercents(-100, 100, 20) };
-    double resetValue = 0; // bars grow from it, and the right button goes back to it
+    double resetValue = 0; // bars grow from this value, and the right button resets them to it
     std::optional<MStepShapes> shapes = {};
 };
 

@@ -9,8 +9,9 @@ class MEditedEnvelope;
 // The curve as a line through pixels: one for each column, and exact ones at its points, where it may jump.
 std::vector<MPointD> TraceEnvelope(const MEnvelopeView& view);
 
-// The whole curve, and nothing else, across the area.
+// Draws the whole curve across the area, without points or axes.
 void DrawEnvelopePreview(MDrawer& drawer, const MRect& area, const MEnvelope& envelope);
 
-// Presets as pictures. Those that were made for other ranges than the edited curve's are left out.
+// The preview that shows presets as curves. Presets that were made for other ranges than the edited curve's are left
+// out.
 MPresetPreview MakePresetPreview(std::shared_ptr<const MEditedEnvelope> edited);

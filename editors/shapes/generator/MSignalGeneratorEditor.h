@@ -14,12 +14,12 @@ class MSignalGeneratorEditor : public MControl {
 public:
     struct Setup {
         MPresetManager* presets = nullptr; // the generator's, if its owner keeps one
-        std::optional<bool> isWide = {}; // two values in a row; unless it is said, where the user prefers buttons
+        std::optional<bool> isWide = {}; // two values in a row; by default where the user prefers buttons
     };
 
     MSignalGeneratorEditor(
         MControl* parent, MString name, const MLive<MSignalGenerator>& generator, const Setup& setup);
-    // With a generator of its own.
+    // Makes an editor with a generator of its own.
     explicit MSignalGeneratorEditor(MControl* parent, MString name = {});
 
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
@@ -29,7 +29,7 @@ public:
     void LoadState(const MXMLElement& element) override;
     void LoadFromXml(const MXMLElement& element) override;
 
-    const MLive<MSignalGenerator> generator; // what is changed through this one posts onNotify
+    const MLive<MSignalGenerator> generator; // changes through this handle post onNotify
 
 private:
     void CreateModeButtons();

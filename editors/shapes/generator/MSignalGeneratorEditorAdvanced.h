@@ -4,7 +4,7 @@
 #include "gui/window/MWindow.h"
 #include "values/MLive.h"
 
-// The custom sample of a signal generator, and all that is done to its shape.
+// The window for a signal generator's custom sample, and for the transformations of its shape.
 class MSignalGeneratorEditorAdvanced : public MWindow {
 public:
     MSignalGeneratorEditorAdvanced(MControl& owner, MLive<MSignalGenerator> generator);

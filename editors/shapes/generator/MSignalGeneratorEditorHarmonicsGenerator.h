@@ -6,7 +6,8 @@
 
 class MGraphEditor;
 
-// Where the harmonics of a signal generator are made up, or taken from a sample. Every change makes them anew.
+// The window in which a signal generator's harmonics are generated, or taken from a sample. Every change generates them
+// anew.
 class MSignalGeneratorEditorHarmonicsGenerator : public MWindow {
 public:
     MSignalGeneratorEditorHarmonicsGenerator(MControl& owner, MLive<MSignalGenerator> generator);

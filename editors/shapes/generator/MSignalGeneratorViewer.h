@@ -17,7 +17,7 @@ public:
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
     MStdCursor GetCursor(MPoint point) const override;
 
-    bool editsPhase = false; // by drag and wheel; a double click resets it
+    bool editsPhase = false; // drag and wheel shift the phase; a double click resets it
 
 protected:
     bool OnEvent(const MSystemEvent& event) override;

@@ -12,7 +12,7 @@ class Arguments {
 public:
     struct Option {
         const char* name;
-        const char* value; // what to write behind the option in its help; null for a switch
+        const char* value; // the placeholder after the option in its help; null for a switch
         const char* help;
     };
 

@@ -20,12 +20,12 @@ public:
     // Without playback, parameters are set as while the song stands still.
     EditorScript(Plugin& plugin, EditorWindow& window, Playback* playback);
 
-    // Raises when it is no action.
+    // Appends an action; raises when the text names none.
     void Add(const std::string& action);
     void Add(std::function<void()> step) { steps.push_back(std::move(step)); }
-    // Until the user closes the window.
+    // Appends a step that waits until the user closes the window.
     void AddStay();
-    // Each step comes when the editor has dealt with the one before. The editor is closed afterwards, come what may.
+    // Runs the steps, each when the editor has dealt with the one before. The editor is always closed afterwards.
     void Run();
 
 private:

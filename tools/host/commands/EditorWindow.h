@@ -15,21 +15,23 @@ public:
     bool IsOpen() const { return window.has_value(); }
     void Idle() { editor->Idle(); }
 
-    // By the host's frame where the format has that, else by the editor's own corner, once windows are served.
+    // Resizes through the host's frame where the format allows that, else by dragging the editor's own corner once
+    // messages are pumped.
     void Resize(Size size);
     Size GetSize() { return editor->GetSize(); }
 
     static Point ToScreen(Point inEditor) { return desktop::Window::Corner() + inEditor; }
     Picture TakePicture();
 
-    // Without closing it, as hosts do that remove a plugin with its editor open. Nothing else may follow.
+    // Releases the editor without closing it, as hosts do that remove a plugin with its editor open. No other call may
+    // follow.
     void ReleaseEditor() { editor.reset(); }
     desktop::Window& GetWindow();
 
-    // Both count from the next Open.
+    // These two options take effect with the next Open.
     desktop::Window::Frame frame = desktop::Window::Frame::none;
     bool hooksKeys = false; // see desktop::Window::HookChild
-    std::vector<int> keysForHost; // the presses that have reached it
+    std::vector<int> keysForHost; // the key presses that have reached the host's window
 
 private:
     std::optional<desktop::Window> window;

@@ -13,12 +13,12 @@ class Playback {
 public:
     explicit Playback(Plugin& plugin);
 
-    // With the next block, as automation comes.
+    // These send with the next block, as a host sends automation.
     void Send(const ParameterChange& change);
     void Send(const MidiMessage& message);
 
     long long CountBlocks() const { return blocks; }
-    long long CountLostBlocks() const { return lostBlocks; } // silent or refused
+    long long CountLostBlocks() const { return lostBlocks; } // blocks that were silent or refused
 
 private:
     void Play(Plugin& plugin, const std::stop_token& stop);

@@ -25,7 +25,7 @@ struct Rendering {
     std::vector<MidiMessage> midi;
     int latency = 0;
     long long blocks = 0;
-    double firstBlockAfter = 0; // on the watch given, in seconds as all times here
+    double firstBlockAfter = 0; // read from the given stopwatch; in seconds, like all times here
     double total = 0;
     double worst = 0;
 

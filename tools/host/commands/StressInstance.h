@@ -12,7 +12,7 @@ namespace host {
 // A plugin under stress: one thread runs its sound, another its states, and the main thread everything else.
 class StressInstance {
 public:
-    // The state calls of all instances come one after the other; `anyStateCall` is the present one.
+    // The state calls of all instances run one after the other; `anyStateCall` says which kind is running now.
     StressInstance(
         const PluginLibrary& library, Format format, unsigned seed, std::atomic<StressTally::During>& anyStateCall);
 
@@ -21,10 +21,10 @@ public:
     int Close(); // see Plugin::Close
     int CountMade() const { return made; } // the plugin is replaced now and then
 
-    // On the audio thread: blocks of random sizes, and what comes with them, for that time.
+    // For the audio thread: processes blocks of random sizes, with random events, for that many seconds.
     void RunSound(double seconds, StressTally& tally);
 
-    // On the state thread; returns how long the save took.
+    // For the state thread: saves and loads the state, and returns how long the save took.
     double SaveAndLoad();
 
 private:
@@ -58,7 +58,8 @@ private:
     Layout layout;
     Sound input, output;
     Block block;
-    double spent = 0, sounded = 0; // by the last blocks: what the present settings cost
+    // Processing time and audio time of the last blocks: the cost of the current settings.
+    double spent = 0, sounded = 0;
     Plugin::State earlier;
 };
 

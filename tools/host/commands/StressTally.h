@@ -6,8 +6,8 @@
 
 namespace host {
 
-// How the blocks went, apart for those that began while the state of their own instance, or of another one, was being
-// saved or loaded.
+// Counts of late and silent blocks, kept separately for those that began while the state of their own instance, or of
+// another one, was being saved or loaded.
 struct StressTally {
     enum During { other, saving, loading, savingOther, loadingOther };
 
@@ -30,8 +30,9 @@ struct StressTally {
         }
     }
 
-    // The machine itself holds up blocks too, and then state calls take longer. What happens to an instance more often
-    // than to the others at the same time, and more than chance explains, is the state call's doing.
+    // How many blocks a state call has spoilt. The machine itself holds up blocks too, and then state calls take
+    // longer. What happens to an instance more often than to the others at the same time, and more than chance
+    // explains, is the state call's doing.
     long long Caused(During during, long long Count::*kind) const
     {
         const Count &usual = counts[during == saving ? savingOther : loadingOther], &tried = counts[during];

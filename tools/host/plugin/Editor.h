@@ -7,7 +7,7 @@
 
 namespace host {
 
-// A plugin's editor, whatever its format. It goes before the plugin does, and doesn't close by itself then.
+// A plugin's editor, whatever its format. Destroy it before the plugin; its destructor doesn't close it.
 class Editor {
 public:
     virtual ~Editor() = default;
@@ -20,7 +20,7 @@ public:
     // The user drags the host's frame. Gives the size that the editor has taken; nothing where the format can't do it.
     virtual std::optional<Size> Resize(Size) { return std::nullopt; }
 
-    // The editor wants another size; false refuses it.
+    // Called when the editor wants another size; returning false refuses it.
     std::function<bool(Size)> resizeWindow = [](Size) { return false; };
 };
 

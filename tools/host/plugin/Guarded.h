@@ -7,7 +7,7 @@
 
 namespace host {
 
-// Memory that a plugin fills, with bytes behind it that it must not touch.
+// A buffer for a plugin to fill, followed by guard bytes that it must not touch.
 template <typename Type>
 class Guarded {
 public:
@@ -15,7 +15,7 @@ public:
 
     Type* Address() { return &content; }
 
-    // The content, after making sure that the plugin stayed inside.
+    // Returns the content; raises if the plugin has written past it.
     const Type& Checked(const char* what) const
     {
         if (std::any_of(guard.begin(), guard.end(), [](unsigned char byte) { return byte != mark; }))

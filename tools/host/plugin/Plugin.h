@@ -49,7 +49,8 @@ public:
     virtual std::unique_ptr<Editor> CreateEditor() = 0;
     Edits edits;
 
-    // Calls with values that no sane host would send, the second on the audio thread. They only have to be survived.
+    // Call the plugin with values that no sane host would send; ProcessOddly on the audio thread. It only has to
+    // survive.
     virtual void Provoke(std::mt19937& random) = 0;
     virtual void ProcessOddly(Block& block, std::mt19937& random) = 0;
 

@@ -34,9 +34,9 @@ inline void Press(int code)
 
 Picture ReadScreen(Point corner, Size size);
 
-// Serves windows, and calls the function whenever they have had all their input and are painted, until it answers false
-// or raises. It is called from inside the loops of a plugin's dialogs too, and has to end those before it ends.
-// It is never called from inside itself.
+// Pumps messages, and calls `tick` whenever the windows have had all their input and are painted, until it returns
+// false or raises. `tick` is also called inside the loops of a plugin's dialogs, and has to close those before it
+// returns false. It is never re-entered.
 void Serve(const std::function<bool()>& tick);
 
 // A window for an editor to be put into.
@@ -54,8 +54,8 @@ public:
     Size GetSize() const;
     void SetSize(Size size);
 
-    // As a widespread family of hosts gets the keys: it subclasses the child that it finds after an editor has opened,
-    // and undoes that after the editor has closed, if the child is still there.
+    // Gets the keys as a widespread family of hosts does: HookChild subclasses the editor's child window after it has
+    // opened, and UnhookChild undoes that after it has closed, if the child is still there.
     void HookChild();
     void UnhookChild();
 

@@ -45,7 +45,7 @@ public:
         return Reference<Other>(result == resultOk ? other : nullptr);
     }
 
-    // How many references are left to the object after this one.
+    // Releases the reference, and returns how many the object has left.
     int Release()
     {
         const void* held = pointer;
