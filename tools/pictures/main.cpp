@@ -26,7 +26,7 @@ bool Save(const MPicture::Draw& draw, const std::string& path)
 
 } // namespace
 
-// pictures FOLDER [START-OF-NAME]
+// Usage: pictures FOLDER [START-OF-NAME]
 int main(int count, char** arguments)
 {
     const std::string folder = count > 1 ? arguments[1] : ".";

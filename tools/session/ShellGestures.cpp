@@ -37,7 +37,7 @@ void WriteActivePresets(MEditorSession& session, const std::vector<MString>& nam
         session.effect.GetParameterValue(EffectParameters::OutputGain)->SetValue(gain++);
         session.plugin.presets.AddPreset(session.plugin.presets.library.Read(), name);
     }
-    // A library has the form of that file.
+    // A preset library has the same form as the file of active presets, so renaming it is enough.
     const MString folder = MFile::GetSystemPath(MFile::UserData);
     MFile::Rename(JoinPath(folder, "Valtrixpresets.xml"), JoinPath(folder, "Valtrixpresets.active"));
 }

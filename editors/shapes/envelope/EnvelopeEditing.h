@@ -39,7 +39,7 @@ void MovePoints(MEnvelope& envelope, const MPointIndices& indices, MPointD way);
 // Spaces the points evenly between the first and the last of them. They may pass other points, so their new indices are
 // returned.
 MPointIndices DistributePoints(MEnvelope& envelope, const MPointIndices& indices);
-// Moves the points at random by up to a tenth of the range.
+// Moves the points up or down at random, by up to a tenth of the range.
 void RandomizePoints(MEnvelope& envelope, const MPointIndices& indices);
 
 void ClearCurvature(MEnvelope::Point& point);

@@ -11,8 +11,8 @@ namespace host {
 using desktop::Button;
 using desktop::Move;
 
-// As long as a hand takes: editors ignore the clicks that come right after a window has closed, take two that follow
-// each other for a double click, and show automation a little later.
+// Pauses in seconds, as long as a hand takes. Editors ignore clicks that come right after a window has closed, take two
+// clicks in quick succession for a double click, and show automation a little later.
 constexpr double moment = 0.25;
 constexpr double betweenClicks = 0.6;
 
@@ -75,7 +75,7 @@ void EditorScript::Add(const std::string& action)
     }
 }
 
-// "ctrl+shift+right-drag"
+// Adds a mouse action with its modifiers, such as "ctrl+shift+right-drag".
 void EditorScript::AddMouseWithKeys(const std::string& combination, const std::string& rest)
 {
     std::vector<std::string> keys = Split(combination, '+');

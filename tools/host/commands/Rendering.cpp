@@ -31,7 +31,7 @@ static std::vector<float*> PointersAt(Sound& sound, std::size_t frame)
     return pointers;
 }
 
-// Rounding and the treatment of tiny numbers belong to the host, which would calculate wrongly with others.
+// The rounding and denormal modes. They belong to the host, so a plugin must leave them as they were.
 static unsigned FloatingPointMode()
 {
     return _mm_getcsr() & ~0x3Fu;

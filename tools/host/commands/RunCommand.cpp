@@ -24,7 +24,7 @@ static Sound ReadSound(const std::string& source, int rate, const std::string& l
     return sound;
 }
 
-// "TIME:90 3C 64"
+// Parses "TIME:90 3C 64".
 static MidiMessage ReadMidi(const std::string& text, int rate)
 {
     const auto [time, bytes] = SplitLast(text, ':');

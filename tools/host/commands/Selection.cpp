@@ -6,7 +6,7 @@
 
 namespace host {
 
-// What the build makes, seen from this program's own folder.
+// The path of the library that the build makes, found from this program's own folder.
 static std::filesystem::path OwnLibrary()
 {
     const std::string name = std::string("Valtrix") + SharedLibrary::Extension();

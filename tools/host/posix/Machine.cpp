@@ -25,7 +25,7 @@ std::size_t MemoryInUse()
 
 void ServeWindows() { }
 
-// The system and the sanitizers say it already.
+// Nothing to install: the system and the sanitizers report crashes already.
 void ReportCrashes() { }
 
 } // namespace host::machine
