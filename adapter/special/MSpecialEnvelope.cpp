@@ -4,7 +4,7 @@
 
 namespace {
 
-// It stays between its neighbours, so the points keep their numbers.
+// The point stays between its neighbours, so all points keep their indices.
 void MovePointSideways(MEnvelope& curve, std::size_t index, double position)
 {
     const bool isLast = index + 1 == curve.points.size();

@@ -23,11 +23,11 @@ std::optional<double> ParseStepShape(const MString& text)
 
 constinit const MTextCallback stepShapeText(
     [](double type) -> MString { return GetStepShapeName(static_cast<int>(type)); }, ParseStepShape);
-// Recorded automation has one place more than there are shapes. It stands for the last one.
+// The range of recorded automation has one value more than there are shapes; that value selects the last shape.
 constexpr MSetting stepShapeScale
     = { .kind = MSetting::Kind::Integer, .range = { 0, MStepSequence::typeCount }, .text = &stepShapeText };
 
-// The function gives a reference to a float of the generator.
+// Describes a float field. find returns a reference to that float in a generator.
 GeneratorField DescribeFloat(MString name, const MSetting& scale, auto find)
 {
     return { std::move(name), &scale, [find](const MSignalGenerator& generator) -> double { return find(generator); },

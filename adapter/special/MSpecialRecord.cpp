@@ -4,8 +4,8 @@
 #include "dsp/generator/MADSRComputer.h"
 #include "dsp/generator/MSignalGeneratorComputer.h"
 
-// A group of fields as hosts reach it. No field adds or removes points, so copying the settings over the sound's takes
-// no memory here.
+// Exposes a group of fields to hosts. No field adds or removes points, so copying the settings to the audio thread's
+// copy allocates nothing here.
 template <typename Record, typename Computer>
 class MSpecialRecord<Record, Computer>::ParameterSpecialBase final : public MAutomationAdapter {
 public:
@@ -81,7 +81,8 @@ protected:
         const MLocker held(owner.effect.lock);
         const MSpecialField<Record>& field = group.fields.at(index);
         const std::optional<double> before = field.get(owner.settings);
-        // Hosts repeat values, also rounded to floats. That must not make anew what the user has drawn since.
+        // Hosts resend values, also rounded to floats. That must not regenerate a shape that the user has drawn on
+        // since.
         if (!before || (field.derive && std::abs(PositionOf(index, before) - position) < 1e-7))
             return;
         field.set(owner.settings, field.scale->ValueAt(position));

@@ -11,7 +11,8 @@ namespace {
 constexpr int harmonicCount = MHarmonicSeries::maximalCount;
 using Levels = std::array<float, harmonicCount>;
 
-// Stored seeds stand for their timbres, so neither this sequence nor the order of the draws may change.
+// The random generator for timbres. A stored seed must keep giving the same timbre, so neither this sequence nor the
+// order of the draws may change.
 class TimbreRandom {
 public:
     explicit TimbreRandom(std::uint64_t seed)
@@ -19,7 +20,7 @@ public:
     {
     }
 
-    // From 0 to 1.
+    // Returns a number from 0 to 1.
     double Draw()
     {
         state = state * 214013 + 2531011;
@@ -47,7 +48,7 @@ double WeighByHarmonicity(double consonance, double harmonicity)
     return strength < 0.5 ? std::lerp(1.0, liked, 2 * strength) : std::pow(liked, (strength - 0.5) * 8 + 1);
 }
 
-// The share of the series that is replaced runs from 0 to 1.
+// Mixes a random timbre into the series. share, from 0 to 1, is how much of the series it replaces.
 void MixInTimbre(const MHarmonicsGenerator& settings, double share, TimbreRandom& random, MHarmonicSeries& series)
 {
     const auto mix = [share](float& old, double made) { old = static_cast<float>(old * (1 - share) + made * share); };

@@ -10,7 +10,7 @@
 
 namespace {
 
-// The sound has at least waveLength samples. 0 when there is no pitch.
+// Returns 0 when no pitch is found. The sound must have at least waveLength samples.
 double DetectPitch(std::span<const float> sound, double sampleRate)
 {
     if (!(sampleRate >= 100))

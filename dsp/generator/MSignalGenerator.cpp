@@ -16,7 +16,7 @@ void ClampLoaded(std::span<float> values, float least)
         value = std::isnan(value) ? 0 : std::clamp(value, least, 1.0f);
 }
 
-// As the compressed text of the element.
+// Saves or loads the values as the element's compressed text.
 void StoreFloats(const MXMLDocument& document, std::span<float> values)
 {
     const int size = static_cast<int>(values.size_bytes());

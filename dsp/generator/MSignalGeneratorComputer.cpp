@@ -13,7 +13,7 @@ namespace {
 constexpr int lastPlace = waveLength - 1;
 constexpr double widestSmoothing = 256;
 
-// The wave repeats, so any place will do that is a number and not far below zero.
+// Reads the wave with linear interpolation. The wave is periodic, so any finite position not far below zero is valid.
 float ReadBetween(const MWave& wave, double place)
 {
     const auto before = static_cast<std::int64_t>(place);
@@ -120,8 +120,8 @@ void MSignalGeneratorComputer::MixSources(const MSignalGenerator& generator)
     if (isOn(stepped)) {
         source.fill(0);
         RenderSteps(generator.steps, source, stepped);
-        // The levels of the steps have the depth in them already. Presets rely on its counting a second time, except
-        // over the drawn shape alone.
+        // The step levels are already scaled by the depth. Presets rely on the depth being applied a second time,
+        // except when the steps are mixed with the drawn shape alone.
         const bool countsTwice = !isFull(drawn) || isOn(sampled);
         VectorMultiply(wave.data(), waveLength, static_cast<float>(1 - stepped));
         VectorAddScaled(wave.data(), source.data(), waveLength, countsTwice ? static_cast<float>(stepped) : 1);
