@@ -5,7 +5,8 @@
 #include "gui/window/MWindows.h"
 #include "plugin/MModule.h"
 
-// Its arguments are the loader's MGUIState, or null to take it back, and its signature. It answers 0, or -1 to refuse.
+// The service's arguments are the loader's MGUIState (null withdraws it) and that state's signature. It returns 0, or
+// -1 to refuse.
 static constexpr const char* service = "MWindowsConfiguration";
 
 MWindowsLibrary::MWindowsLibrary(const MString& path)

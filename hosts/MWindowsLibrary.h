@@ -4,22 +4,23 @@
 
 #include <memory>
 
-// A library of the framework that draws into the windows of this one: its effects put their controls into ours, and
-// its dialogs are windows of our window system. For the GUI thread.
+// Loads another library of the framework and shares this one's window system with it: its effects put their controls
+// into our windows, and its dialogs open in our window system. GUI thread only.
 class MWindowsLibrary {
 public:
-    // Raises when there is no such library. It is offered the window system if there is one by now.
+    // Loads the library and offers it the window system, if one exists already. Raises when there is no such library.
     explicit MWindowsLibrary(const MString& path);
-    // Its effects and controls have to be gone. It stays loaded until the window system ends.
+    // The library's effects and controls must have been destroyed. A library that shares the windows stays loaded until
+    // the window system ends.
     ~MWindowsLibrary();
     MWindowsLibrary(const MWindowsLibrary&) = delete;
     MWindowsLibrary& operator=(const MWindowsLibrary&) = delete;
 
     const MDynamicLibrary& Get() const { return *library; }
-    // False for a library of another build, and for one that was in use before: that keeps to windows of its own.
+    // False for a library of another build, and for one that was already in use: those keep their own window system.
     bool SharesWindows() const { return sharesWindows; }
 
-    // Lets the module of a loaded library accept its loader's offer.
+    // Registers the service through which this library, when another one loads it, adopts the loader's window system.
     static void AddService(MModule& module);
 
 private:

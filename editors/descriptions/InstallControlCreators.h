@@ -2,5 +2,5 @@
 
 class MWindows;
 
-// Tells the loader of descriptions (MXmlLoader) every kind of control, by the name of its element.
+// Registers every kind of control with MXmlLoader, under the name of its XML element.
 void InstallControlCreators(MWindows& windows);

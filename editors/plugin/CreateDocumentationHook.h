@@ -2,5 +2,5 @@
 
 #include "gui/dialogs/ShowControlHelp.h"
 
-// The generator of documentation with this product's name, texts and folders.
+// Creates the documentation generator, set up with this product's name, texts and folders.
 MDocumentationHook CreateDocumentationHook();

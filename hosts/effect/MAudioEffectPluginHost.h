@@ -6,8 +6,8 @@
 #include <functional>
 #include <map>
 
-// The host's end of the numbered operations: the link to one effect, of this library or another one, which stays loaded
-// meanwhile. MPluginSystem makes it; the effect goes with it.
+// The host's connection to one effect, which it drives through numbered operations (MPluginOperation). The effect may
+// be in another library, which must then stay loaded. Created by MPluginSystem; destroying it destroys the effect.
 class MAudioEffectPluginHost {
 public:
     ~MAudioEffectPluginHost() { Close(); }
@@ -17,22 +17,24 @@ public:
     const MString& GetName() const { return name; }
     MPluginDescription& GetDescription() const { return *description; }
 
-    // -1 once the effect is gone.
+    // Runs an operation of the effect. Returns -1 once the effect has been closed or released.
     std::int64_t Call(MPluginOperation operation, MCallbackHolder4&& arguments = {});
     void* GetEffectObject();
     int GetAnalyzerLatency() { return static_cast<int>(Call(MPluginOperation::GetAnalyzerLatency)); }
     void ProcessUpdate() { Call(MPluginOperation::ProcessUpdate); }
     // Destroys the effect.
     void Close();
-    // For an owner that calls the effect directly, as a plugin does; the link has none afterwards.
+    // Hands the effect over to an owner that calls it directly, as a plugin does. The connection is closed afterwards.
     std::unique_ptr<MAudioEffectPlugin> ReleaseEffect();
 
-    // They are set before other threads know the effect, and run on the thread that asks.
+    // Handlers for the effect's requests. Set them before other threads can reach the effect; they run on the thread
+    // that makes the request.
     std::map<MPluginRequest, std::function<void(MCallbackHolder4& arguments)>> handlers;
-    // 0 for every request that effects may make, with or without a handler; -1 for others and when the handler fails.
+    // Answers a request of the effect: 0 for every known request, with or without a handler; -1 for an unknown one and
+    // when the handler fails.
     std::int64_t HandleHostOperation(std::int64_t request, MCallbackHolder4& arguments);
 
-    // What its owners attach to it, under numbers of their choice.
+    // Data that the owners attach to this connection, under keys of their choice.
     std::map<std::int32_t, MCallbackHolder> userData;
 
 private:

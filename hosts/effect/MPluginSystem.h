@@ -2,15 +2,16 @@
 
 #include "hosts/effect/MAudioEffectPluginHost.h"
 
-// Creates effects of which only the interface function is known.
+// Creates effects from the interface function that their library exports.
 class MPluginSystem {
 public:
     enum class Status { Created = 0, NoFunction = 4, NoEffect = 5, NoDescription = 6 };
 
-    // The link is set only when the effect was created.
+    // Sets link only when the effect was created.
     static Status CreateEffect(
         const MString& name, MPluginInterfaceFunction function, std::unique_ptr<MAudioEffectPluginHost>& link);
 
-    // The effect itself, to make a plugin of it; its library has to be of the same build. Raises when there is none.
+    // Creates the effect without a connection, to wrap it in a plugin. Its library must be of the same build. Raises on
+    // failure.
     static std::unique_ptr<MAudioEffectPlugin> CreateEffectObject(MPluginInterfaceFunction function);
 };
