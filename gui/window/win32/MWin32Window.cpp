@@ -115,6 +115,7 @@ void MWin32Window::Show()
     const MControl* owner = control->GetTopLevel().GetOwner();
     if (const MSystemWindow* above = owner != nullptr ? owner->GetTopLevel().GetSystemWindow() : nullptr)
         SetOwnerHandle(GetAncestor(static_cast<HWND>(above->GetSystemHandle()), GA_ROOT));
+    shownAt = GetTickCount64();
     ShowWindow(handle, SW_SHOWNORMAL);
 }
 

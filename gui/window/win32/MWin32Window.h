@@ -63,6 +63,7 @@ private:
     LRESULT OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam);
     std::optional<LRESULT> OnKey(MSystemEvent::Type type, UINT message, WPARAM wParam, LPARAM lParam);
     HWND FindKeyReceiver() const;
+    void OnFocusLost(HWND gainer);
     void OnCaptureChanged(HWND gainer);
     void OnSize(WPARAM reason, LPARAM lParam);
     void LimitSize(RECT& wanted) const;
@@ -74,5 +75,6 @@ private:
     const DWORD extendedStyle;
     HWND handle;
     MAlphaMask region; // kept because a new handle needs it again
+    ULONGLONG shownAt = 0; // milliseconds
     std::map<MControlRef::Id, int> timers; // the interval of each control's timer
 };

@@ -30,6 +30,8 @@ constexpr std::pair<UINT, MSystemEvent::Type> mouseMessages[] = {
 // Marks a key's message, in a bit of its flags that Windows doesn't use.
 constexpr LPARAM handedToHost = 1 << 25;
 
+constexpr UINT regainFocusMessage = WM_USER + 2;
+
 MStringList TakeDroppedPaths(HDROP drop)
 {
     const std::unique_ptr<std::remove_pointer_t<HDROP>, decltype(&DragFinish)> finished(drop, DragFinish);
@@ -81,7 +83,11 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
         system.OnFocusGained(control);
         break;
     case WM_KILLFOCUS:
-        system.OnFocusLost(control, system.FindControl(reinterpret_cast<HWND>(wParam)));
+        OnFocusLost(reinterpret_cast<HWND>(wParam));
+        break;
+    case regainFocusMessage:
+        if (IsVisible())
+            control->GetTopLevel().Activate();
         break;
     case WM_SIZE:
         OnSize(wParam, lParam);
@@ -114,6 +120,19 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
         return std::nullopt;
     }
     return 0;
+}
+
+// Under Wine, a window manager answers the closing of a menu by focusing the host's frame. That arrives only after the
+// window that the menu has opened is up, which must not take it for a click elsewhere and close.
+void MWin32Window::OnFocusLost(HWND gainer)
+{
+    constexpr ULONGLONG settlingTime = 500; // milliseconds
+    const MControlRef ownGainer = system.FindControl(gainer);
+    const bool isJustShown = GetWindow(handle, GW_OWNER) != nullptr && GetTickCount64() - shownAt < settlingTime;
+    if (isJustShown && !ownGainer && !system.GetInputState().IsAnyButtonDown())
+        PostMessageW(handle, regainFocusMessage, 0, 0);
+    else
+        system.OnFocusLost(control, ownGainer);
 }
 
 LRESULT MWin32Window::OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam)

@@ -217,6 +217,22 @@ TEST(NativeWindows, LeaveNoClassRegistered)
     EXPECT_FALSE(GetClassInfoW(GetModuleHandleW(nullptr), name, &description));
 }
 
+TEST_F(Win32, ANewPopupOutlastsFocusThatIsHandedBackLate)
+{
+    const HWND frame = CreateFrame(L"STATIC", nullptr, { 300, 300 });
+    MWindow popup("", { .owner = &window, .closeOnDeactivate = true });
+    popup.ShowModeless(&window);
+    SetFocus(frame);
+    ServeWindows();
+    EXPECT_TRUE(popup.GetTopLevel().IsOpen() && popup.GetTopLevel().IsActive());
+
+    Sleep(600);
+    SetFocus(frame);
+    ServeWindows();
+    EXPECT_FALSE(popup.GetTopLevel().IsOpen()) << "later it is the user who has gone elsewhere";
+    DestroyWindow(frame);
+}
+
 TEST_F(Win32, OwnedWindowBelongsToTheHostsFrameAndSurvivesItsEnd)
 {
     const HWND frame = CreateFrame(L"STATIC", nullptr, { 300, 300 });
