@@ -54,7 +54,7 @@ void MListControl::SettleCurrent()
 {
     while (listOptions.enabledItemsOnly && IsValidIndex(current) && !GetItem(current).enabled)
         ++current;
-    current = std::max(std::min(current, GetItemCount() - 1), 0);
+    current = std::max(std::min(current, GetItemCount() - 1), listOptions.needsCurrent ? 0 : -1);
     if (listOptions.multiSelect && GetFirstSelected() < 0)
         SelectItem(current, true);
 }

@@ -21,7 +21,8 @@ public:
     void RemoveItem(int index);
     void ClearItems();
 
-    // The row that the keys act on; without multiple selection it is the selection. 0 in an empty list.
+    // The row that the keys act on; without multiple selection it is the selection. 0 in an empty list, and -1
+    // while a list that needs no current row has none.
     int GetCurrent() const { return current; }
     void SetCurrent(int index, MNotify notify = MNotify::No);
 

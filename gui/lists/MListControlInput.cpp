@@ -74,8 +74,11 @@ bool MListControl::OnKey(const MSystemEvent& event)
 {
     const bool down = event.type == MSystemEvent::KeyDown;
     if (event.key >= MKey::PageUp && event.key <= MKey::Down) {
+        // Without a current row, the keys enter the list at one of its ends.
+        const bool entersAtEnd = event.key == MKey::Up || event.key == MKey::End;
+        const MKey key = current >= 0 ? event.key : entersAtEnd ? MKey::End : MKey::Home;
         if (down)
-            ClickItem(event, SkipDisabled(FindKeyTarget(event.key), event.key));
+            ClickItem(event, SkipDisabled(FindKeyTarget(key), key));
         return true;
     }
     if (event.key == MKey('A') && event.input.control && listOptions.multiSelect) {
@@ -84,7 +87,7 @@ bool MListControl::OnKey(const MSystemEvent& event)
         return true;
     }
     const bool togglesCheck = event.key == MKey::Space || (event.key == MKey::Enter && !listOptions.multiSelect);
-    if (togglesCheck && ShowsCheckBox(current)) {
+    if (togglesCheck && IsValidIndex(current) && ShowsCheckBox(current)) {
         if (down)
             ToggleItemCheck(current, MNotify::Yes);
         return true;

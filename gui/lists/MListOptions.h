@@ -9,6 +9,7 @@ struct MListOptions {
     bool itemMovable = false; // rows can be dragged into another order
     bool selectOnMove = false; // the current row follows the mouse
     bool enabledItemsOnly = false; // disabled rows can't become the current one
+    bool needsCurrent = true; // otherwise an emptied list has no current row until one is chosen
 
     static constexpr int ownHeights = 0; // each row is as high as its content
     std::optional<int> itemHeight = {}; // at 100 %; otherwise the style's

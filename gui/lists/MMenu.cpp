@@ -36,6 +36,8 @@ MMenu::MMenu(MString name)
 {
     listOptions.selectOnMove = true;
     listOptions.enabledItemsOnly = true;
+    listOptions.needsCurrent = false; // a highlighted first row would look like the present choice
+    ClearItems();
     MWindowMenu::MakePopup(*this);
     GetTopLevel().options.movable = false;
     GetTopLevel().options.resizeBorder = 0;
@@ -90,6 +92,11 @@ void MMenu::ShowModeless(MControl* owner)
 
 void MMenu::ShowForChainOwner(MControl& newChainOwner, MPoint place)
 {
+    // Such menus are often opened with keys, which go on from the first enabled item.
+    if (GetCurrent() < 0) {
+        SetCurrent(0);
+        Actualise();
+    }
     Prepare(&newChainOwner, place, MWindows::Get().GetSystem().GetWorkArea(place));
     chainOwner = &newChainOwner;
     MControl::ShowModeless(&newChainOwner);

@@ -75,6 +75,8 @@ bool MMenu::OnMenuKey(const MSystemEvent& event)
         GetParentMenu()->CloseSubmenu();
     } else if (key == MKey::Right && item != nullptr && item->submenu != nullptr) {
         OpenCurrentSubmenu();
+        if (MMenu* submenu = GetOpenSubmenu(); submenu != nullptr && submenu->GetCurrent() < 0)
+            submenu->MListControl::OnEvent({ .type = MSystemEvent::KeyDown, .key = MKey::Home });
         if (openSubmenu)
             openSubmenu->Activate();
     } else if (const MControlRef receiver = GetRootMenu().chainOwner) {

@@ -184,6 +184,7 @@ TEST_F(EditInput, TheMenuCutsPastesAndClears)
     const MMenu& menu = OpenMenu();
     for (int index = 0; index < 4; ++index)
         EXPECT_EQ(menu.GetItem(index).enabled, index == 0) << index;
+    Press(Down);
     Press(Enter);
     EXPECT_EQ(GetClipboard().GetText(), "ai");
 }

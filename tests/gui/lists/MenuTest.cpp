@@ -59,7 +59,7 @@ TEST_F(Menu, FollowsTheMouseIntoSubmenusAndKeepsTheChoiceInItsRoot)
         MoveTo(At(*menu, Separator));
         EXPECT_EQ(menu->GetCurrent(), Folder);
         MoveTo(At(*folder, 0));
-        EXPECT_EQ(CountWindowsOnScreen(), 4) << "the first item opens its submenu too, though it was current already";
+        EXPECT_EQ(CountWindowsOnScreen(), 4) << "the first item opens its submenu too";
         MoveTo(At(*inner, 0));
         MoveTo(At(*menu, Plain));
         EXPECT_EQ(CountWindowsOnScreen(), 2);
@@ -88,7 +88,7 @@ TEST_F(Menu, IsWalkedWithKeys)
         int id;
     };
     for (const Case& c : {
-             Case{ "the first item is ready", { Enter }, 1 },
+             Case{ "the current item is ready", { Enter }, 1 },
              { "the keys stay out of a submenu that has only opened", { Down, Up, Space }, 1 },
              { "separators are skipped, and right leads in", { Down, Right, Down, Enter }, 10 },
              { "left leads out again", { Down, Right, Home, Right, Left, Left, Left, Up, Enter }, 1 },
@@ -103,6 +103,20 @@ TEST_F(Menu, IsWalkedWithKeys)
         EXPECT_EQ(menu->ShowModal(&window), c.id >= 0 ? MModalValue::OK : MModalValue::Cancel) << c.why;
         EXPECT_EQ(menu->GetChosenId(), c.id) << c.why;
         EXPECT_EQ(CountWindowsOnScreen(), 1) << c.why;
+    }
+}
+
+TEST_F(Menu, HighlightsNothingUntilItIsEnteredAtOneOfItsEnds)
+{
+    for (const auto& [key, row] : { std::pair(MKey::Down, 0), { MKey::Up, 2 } }) {
+        FillWithCaptions(3);
+        menu->ShowModeless(&window);
+        menu->GetTopLevel().SetPosition({ 400, 300 }); // from under the pointer
+        Press(MKey::Enter);
+        EXPECT_EQ(menu->GetCurrent(), -1);
+        Press(key);
+        Press(MKey::Enter);
+        EXPECT_EQ(menu->GetChosenId(), row);
     }
 }
 
