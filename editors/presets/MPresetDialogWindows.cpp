@@ -1,5 +1,6 @@
 #include "editors/presets/MPresetDialogWindows.h"
 
+#include "core/files/MFile.h"
 #include "core/threads/MThread.h"
 #include "gui/dialogs/AskText.h"
 #include "gui/dialogs/MMessageDialogWindow.h"
@@ -82,7 +83,8 @@ std::optional<MString> MPresetDialogWindows::ChooseFile(const FileRequest& reque
         .name = request.stateName,
         .title = request.title,
         .purpose = saves ? MFileDialog::Purpose::Save : MFileDialog::Purpose::Open,
-        .types = { request.type } });
+        .types = { request.type },
+        .folder = MFile::GetSystemPath(MFile::UserDocuments) });
 }
 
 void MPresetDialogWindows::ShowError(const MString& message)

@@ -30,7 +30,10 @@ void MPresetList::ShowFolder(const MPresetFolder& newFolder)
     MeasureColumns();
     Actualise();
     SetFirstVisibleRow(firstRow);
-    SetCurrent(row);
+    if (IsValidIndex(row))
+        SetCurrent(row);
+    else
+        EnsureVisible(GetCurrent()); // or the next "Delete" would take a preset that nobody sees
     folder = newFolder;
 }
 

@@ -41,6 +41,7 @@ MFileDialog::MFileDialog(const Setup& setup)
     selector = &AddClient<MFileSelector>("fileselector", setup.root, fileTypes, setup.selector);
     selector->GetTree().treeOptions.minVisibleRows = selector->GetList().listOptions.minVisibleRows
         = std::clamp(workArea.height / ScaleY(45), 4, 16); // fewer where the screen has no room for all
+    selector->GetList().layout.minClientSize.width = 240; // beside the tree and its buttons, names would be cut
     selector->onDirectoryChange.Connect(this, &MFileDialog::OnPathChanged);
     selector->onFileClick.Connect(this, &MFileDialog::TakeSelectedFileName);
     selector->onFileActivate.Connect(this, &MFileDialog::OnFileActivated);

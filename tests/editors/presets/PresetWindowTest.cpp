@@ -61,6 +61,20 @@ TEST_F(PresetWindow, LoadsReplacesAndDeletes)
     EXPECT_EQ(other.Describe(), "A=a =nameless B=b F(C=d)");
 }
 
+TEST_F(PresetWindow, KeepsItsSelectionInViewWhenTheLastPresetIsDeleted)
+{
+    std::string many;
+    for (int index = 0; index < 300; ++index)
+        many += Preset("Preset " + std::to_string(index));
+    Fill(many);
+    AddBar();
+    ClickBar("presetbutton");
+    Press(MKey::End);
+    Answer("yes");
+    ClickIn(List(), "delete");
+    EXPECT_FALSE(List().GetItemRectangle(List().GetCurrent()).IsEmpty());
+}
+
 TEST_F(PresetWindow, FindsItsSelectionAmongTheChangesOfOthers)
 {
     Fill(Folder("Closed", Folder("In")) + Folder("F", Preset("A") + Preset("B")));
