@@ -77,13 +77,13 @@ void MOutputGainMatcher::ProcessPresets()
         return;
 
     const auto processAll = [&] {
-        const auto progress = dialogs.ShowProgress(
-            { .text = Translate("Processing presets"), .last = count - 1, .showsStatistics = true });
+        const auto progress
+            = dialogs.ShowProgress({ .text = Translate("Processing presets"), .last = count, .showsStatistics = true });
         for (int index = 0; index < count && !progress->IsCancelled(); ++index) {
             // Other instances may have replaced or deleted it since.
             if (const std::optional<MPreset> present = plugin.presets.library.Find(presets[index]))
                 ProcessPreset(*present, *progress);
-            progress->SetPosition(index);
+            progress->SetPosition(index + 1);
         }
     };
     dialogs.ShowErrorsOf([&] { WithAutoGain(3, processAll); });

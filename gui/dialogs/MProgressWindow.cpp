@@ -59,7 +59,9 @@ MProgressWindow::MProgressWindow(const Setup& setup)
     AddTitle(GetCaption());
     SetCaptionType(MCaptionType::None);
     AddLayout<MLayoutOccupyBorder>(ScaleX(8));
-    AddLayout<MLayoutBottom>().Add<CancelButton>(cancelRequested).SetVisible(setup.withCancel);
+    auto& cancel = AddLayout<MLayoutBottom>().Add<CancelButton>(cancelRequested);
+    cancel.SetVisible(setup.withCancel);
+    cancel.SetFocus();
     AddStatistics();
     statistics->GetParent()->SetVisible(setup.showTimes);
     AddStages(setup.info);
@@ -68,11 +70,7 @@ MProgressWindow::MProgressWindow(const Setup& setup)
 
 void MProgressWindow::AddTitle(const MString& title)
 {
-    MContentData text = MContentData::FromItemText(title);
-    text.color = MColor::FromRGB(0xFFFFFF);
-    MPanelGradient& panel = AddLayout<MLayoutTop>().Add<MPanelGradientBlack>("gradient", std::move(text));
-    panel.top = { .color = MColor::FromRGB(0x000000) };
-    panel.bottom = { .color = MColor::FromRGB(0x404040) };
+    auto& panel = AddLayout<MLayoutTop>().Add<MPanelGradientBlack>("gradient", MContentData::FromItemText(title));
     panel.SetContentSpacing({ ScaleX(8), ScaleY(8) });
     panel.SetFont(MStdFont::Large3);
 }
