@@ -54,7 +54,8 @@ MControl& MCustomEditor::CreateTopPanel()
             [this](bool on) {
                 product.bypass = on;
                 product.OnBypassButton();
-            }));
+            }))
+        .SetHelpText(Translate("<name>Bypass button</name> lets the sound pass unchanged, so that you can compare."));
 
     MContentData mark = MContentData::FromItemText("!");
     mark.font = MStdFont::Bold;

@@ -6,6 +6,8 @@
 #include "gui/controls/Bind.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
+#include "gui/controls/MScrollBar.h"
+#include "gui/controls/MScroller.h"
 #include "gui/graphs/MPeakMeter.h"
 #include "gui/values/MSelector.h"
 #include "gui/window/Rules.h"
@@ -15,6 +17,23 @@
 #include "plugin/MModule.h"
 
 namespace {
+
+constexpr int presetRowHeight = 28; // at 100 %
+constexpr int maximalPresetsInView = 18;
+
+// A click on the selected preset counts too: a new instance shows the first one as selected, and hasn't loaded it.
+class ActivePresetSelector final : public MSelector {
+public:
+    using MSelector::MSelector;
+
+private:
+    bool OnEvent(const MSystemEvent& event) override
+    {
+        if (event.type == MSystemEvent::LeftDown && HitTest(FromWindow(event.position)) == GetSelection())
+            PostNotify();
+        return MSelector::OnEvent(event);
+    }
+};
 
 constexpr const char* metersHelp
     = "<name>Meters panel</name> contains a powerful metering system for up to 8 surround channels. The meter always "
@@ -68,15 +87,26 @@ void MPerformanceView::AddPresets()
     edit.layout.ratio.y = 0;
     edit.SetHelpText(MModule::LoadDocumentation("FActivePresets"));
 
-    auto& selector = column.Add<MSelector>("Selector");
+    // A long list scrolls, or it would make the editor taller than the screen.
+    const bool scrolls = plugin.activePresets.GetCount() > maximalPresetsInView;
+    auto& scroller = column.Add<MScroller>("Scroller", MScroller::Bars{ .vertical = scrolls });
+    auto& selector = scroller.GetContainer().AddLayout<MLayoutTop>().Add<ActivePresetSelector>("Selector");
     selector.axis = MAxis::Vertical;
     selector.showBackground = true;
     selector.SetFont(MStdFont::Bold);
-    selector.layout.minClientSize.width = 100;
+    selector.layout.minClientSize = { 100, presetRowHeight * plugin.activePresets.GetCount() };
     for (int index = 0; index < plugin.activePresets.GetCount(); ++index)
         selector.AddItem(plugin.activePresets.GetName(index));
     // The selection follows the plugin, so it doesn't stay on a preset that is damaged.
     const auto showChoice = [this, &selector] { selector.SetSelection(choice->current); };
+    MScrollBar& bar = scroller.GetBar(MAxis::Vertical);
+    FollowChange(
+        selector,
+        [&] { return std::pair(selector.GetCellRectangle(selector.GetSelection()), bar.GetRange().pageSize); },
+        [&bar](const std::pair<MRect, int>& view) {
+            const auto& [cell, height] = view;
+            bar.SetPosition(std::min(std::max(bar.GetPosition(), cell.Bottom() + 1 - height), cell.top), MNotify::Yes);
+        });
     FollowChange(
         selector, [this] { return choice.GetRevision(); }, showChoice);
     On(selector, selector.onNotify, [this, &selector, showChoice] {

@@ -47,6 +47,7 @@ public:
     bool HasHelp() const override { return !helpText.IsEmpty(); }
 
     bool separator = false; // a gap to its right
+    int minimalWidth = 0; // at 100 %: a text that changes then doesn't shift the buttons beside it
     std::int64_t tag = 0;
     MEvent<MOnItemParams<MCaptionButton*>> onClick; // a toggle already has its new state when this fires
 

@@ -103,6 +103,14 @@ void MMultiParameterBlock::AddEditors(MControl& container)
     ShowIf(Bind(button, CreateMultiParameterSwitch(plugin, index)), [this] { return multiParameter->IsButton(); });
 }
 
+// While it learns, a multiparameter moves nothing. Out of sight, it would be missing from the mix unnoticed.
+bool MMultiParameterBlock::OnEvent(const MSystemEvent& event)
+{
+    if (event.type == MSystemEvent::Hidden && multiParameter->isRecording)
+        plugin.control.GetMultiParameter(index).CleanUpItems();
+    return MPanel::OnEvent(event);
+}
+
 void MMultiParameterBlock::OnMultiParameterButton()
 {
     if (multiParameter->isRecording)

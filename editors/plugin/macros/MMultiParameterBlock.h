@@ -14,6 +14,8 @@ public:
     MMultiParameterBlock(MControl* parent, MAudioEffectPluginToAudioPluginAdapter& plugin, int index);
 
 private:
+    bool OnEvent(const MSystemEvent& event) override;
+
     void AddButtons(MLayout& row);
     void AddEditors(MControl& container);
 

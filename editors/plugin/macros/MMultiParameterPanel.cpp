@@ -7,7 +7,7 @@
 #include "gui/controls/Bind.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MSpacer.h"
-#include "gui/controls/MStatic.h"
+#include "gui/controls/MStaticMultiLine.h"
 #include "gui/text/Markup.h"
 #include "gui/values/MRotator.h"
 #include "gui/window/MTopLevel.h"
@@ -46,7 +46,7 @@ void MMultiParameterPanel::CreateMultiParameterPanel(const std::vector<Named>& n
                            "controls here.<p>Switch to the edit mode to define some.";
         MContentData content = MContentData::FromStml(Translate(text));
         content.alignment = MAlignment::Center;
-        AddClient<MStatic>("NoEditor", content);
+        AddClient<MStaticMultiLine>("NoEditor", content);
     } else {
         AddRows(named);
     }

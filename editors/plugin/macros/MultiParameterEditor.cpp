@@ -44,6 +44,9 @@ constexpr char linkShapeHelp[]
       "the original values, Y axis defines the results. Note that this takes some CPU, therefore you have to enable it "
       "using the <img icon=enable> button in the caption.";
 
+// The labels of a link stand in different panels, and yet in one column.
+constexpr int linkLabelWidth = 84;
+
 // Hosts know the switch time on a linear scale, on which the usual times would lie within a few pixels.
 const MMultiParameter::Setting& GetShownSwitchTime()
 {
@@ -87,13 +90,13 @@ MultiParameterEditor::MultiParameterEditor(MControl& owner, MAudioEffectPluginTo
     });
     MButton& target = MFormPanel(panel).AddRow<MButton>("Parameter");
     target.SetHelpText(Translate(linkTargetHelp));
+    target.linkedControl->layout.minClientSize.width = linkLabelWidth;
     BindTarget(target, plugin, link);
 
     const auto hasBanks = [this] { return multiParameter->mode == MMultiParameterMode::Banks; };
     MLayout& pages = panel.AddLayout<MLayoutSwitch>();
     AddRangePage(ShowIf(pages.Add<MPanel>("Normal"), std::not_fn(hasBanks)), link);
     AddBankPage(ShowIf(pages.Add<MPanel>("Bank"), hasBanks), link);
-    list->SetFocus(); // with the focus in the name, a key meant for the host would rename the macro
 }
 
 void MultiParameterEditor::AddGlobalSettings(MControl& container)
@@ -113,6 +116,8 @@ void MultiParameterEditor::AddGlobalSettings(MControl& container)
         [this] { multiParameter.Change([](MMultiParameter& edited) { edited.defaultValue = edited.value; }); });
     MButton& info = grid.Add<MButton>("Info", Translate("Edit information about the multiparameter"));
     grid.SetHorizontalSpan(info, 2);
+    info.SetHelpText(Translate("<name>Edit information</name> sets the help that F1 shows for this multiparameter in "
+                               "the performance view."));
     On(info, info.onClick, [this] { OnEditInformation(); });
     container.AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = ScaleY(4) });
 }
@@ -153,7 +158,7 @@ void MultiParameterEditor::AddRangePage(MControl& page, const MLive<MMultiParame
     const auto isInterval = [=] { return mapping->mode == MRangeMode::Interval; };
 
     MForm form(page, mapping);
-    EnableIf(form.Add(Link::rangeModeSetting), hasOwnRange);
+    EnableIf(form.Add(Link::rangeModeSetting), hasOwnRange).linkedControl->layout.minClientSize.width = linkLabelWidth;
     EnableIf(form.Add(InTargetUnits(mapping[Link::valueSetting], plugin, link)), hasOwnRange);
     EnableIf(form.Add(InTargetUnits(mapping[Link::maxValueSetting], plugin, link)),
         [=] { return hasOwnRange() && isInterval(); });

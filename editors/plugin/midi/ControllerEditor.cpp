@@ -11,6 +11,7 @@
 #include "gui/values/MTracker.h"
 #include "gui/window/MWindowSlot.h"
 #include "gui/window/layouts/MLayoutGrid.h"
+#include "gui/window/layouts/MLayoutOccupyBorder.h"
 #include "gui/window/layouts/MLayoutSide.h"
 
 namespace {
@@ -87,6 +88,7 @@ ControllerEditor::ControllerEditor(
     AddControllers(learner);
     AddNotes();
     AddPresetSwitch();
+    AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = ScaleY(4) });
     AddOkCancelButtons(*this, MDialogCancel::Without);
 
     MMIDIControl& midi = plugin.control.GetMIDI();

@@ -30,6 +30,7 @@ void AddChannelModeButton(MControl& editor, MAudioEffectPluginToAudioPluginAdapt
     const MLive<MChannelMode> mode = plugin.GetLiveProcessing().Part(&MProcessingSettings::channelMode);
     MCaptionButton& button = AddMenuButton(editor, "ChannelMode", {}, FillChannelModeMenu,
         [mode](MMenuItem::Id chosen) { mode.Set(static_cast<MChannelMode>(chosen)); });
+    button.minimalWidth = 36;
     button.SetHelpText(MModule::LoadDocumentation("FChannelMode"));
     FollowChange(
         editor, [mode] { return *mode; },

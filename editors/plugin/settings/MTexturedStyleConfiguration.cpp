@@ -73,7 +73,10 @@ void MTexturedStyleConfiguration::AddStyles()
 
 void MTexturedStyleConfiguration::AddSize(MControl& panel)
 {
-    static constexpr MSetting factor = { .range = { 0.8, 2 }, .defaultValue = 1, .text = &PercentTextCallback };
+    static constexpr MSetting factor = { .range = { 0.8, 2 },
+        .defaultValue = 1,
+        .text = &PercentTextCallback,
+        .help = "<name>Size</name> scales all windows of the plugin: X their width, Y their height." };
     static constinit const MSettingOf<Settings> resizeX(MField<&Settings::resizeX>(), factor);
     static constinit const MSettingOf<Settings> resizeY(MField<&Settings::resizeY>(), factor);
     CreateLabel(Translate("X"), panel.Add<StyleSizeTracker>("resizex", settings[resizeX]));

@@ -14,12 +14,22 @@
 #include "gui/window/Rules.h"
 #include "gui/window/layouts/MLayoutGrid.h"
 #include "gui/window/layouts/MLayoutSide.h"
+#include "plugin/MModule.h"
 #include "plugin/MUserPreferences.h"
 #include "presets/MPresetCommands.h"
 
 namespace {
 
 constexpr int heightInOneColumn = 860; // at 100 %
+
+constexpr const char* generalSettingsHelp
+    = "<name>General settings</name> hold for all instances of the plugin, except for <reference>High-quality "
+      "upsampling</reference>, which is saved with the project.<p><reference>Exchange now!</reference> sends the "
+      "presets that you have named to the exchange server, and adds those of other users to your library. It is grey "
+      "while no server is set up.";
+constexpr const char* protectionHelp
+    = "<name>Automation protection</name> says how finely automated parameters and switching multiparameters are "
+      "followed within a block of the host. Higher levels take smaller steps and more CPU.";
 
 struct ProtectionLevel {
     const char* name;
@@ -61,7 +71,9 @@ MCheckBox& AddBoxRow(MControl& panel, const MString& name, const MString& markup
 {
     MContentData label = MContentData::FromStml(markup);
     label.alignment = MAlignment::Left;
-    return Bind(panel.AddLayout<MLayoutTop>().Add<MCheckBox>(name, std::move(label)), std::move(value));
+    auto& box = panel.AddLayout<MLayoutTop>().Add<MCheckBox>(name, std::move(label));
+    box.options.useParentHelp = true;
+    return Bind(box, std::move(value));
 }
 
 } // namespace
@@ -83,6 +95,7 @@ SettingsWindow::SettingsWindow(MControl& owner, MAudioEffectPluginToAudioPluginA
 void SettingsWindow::AddGeneral(MControl& panel)
 {
     using Preferences = MUserPreferences;
+    panel.SetHelpText(Translate(generalSettingsHelp));
     const auto add = [&](const char* name, const char* markup, MValueHandle value) -> MCheckBox& {
         return AddBoxRow(panel, name, Translate(markup), std::move(value));
     };
@@ -137,6 +150,7 @@ void SettingsWindow::InformAfterChange(MControl& box, const char* text)
 
 void SettingsWindow::AddChannelModes(MControl& panel)
 {
+    panel.SetHelpText(MModule::LoadDocumentation("FChannelMode"));
     const bool hasSurround = MUserPreferences::IsSurroundEnabled();
     const MLive<MChannelMode> chosen = processing.Part(&MProcessingSettings::channelMode);
     for (int index = 0; index < channelModeCount; ++index) {
@@ -156,6 +170,7 @@ void SettingsWindow::AddChannelModes(MControl& panel)
 
 void SettingsWindow::AddProtectionLevels(MControl& panel)
 {
+    panel.SetHelpText(Translate(protectionHelp));
     for (const ProtectionLevel& level : protectionLevels)
         AddBoxRow(panel, Format("protection{0}", level.blockSize),
             Format("<p><b>{0}</b><p>{1}", level.name, level.description),

@@ -46,6 +46,10 @@ void MFocus::SetInitial()
         return Change(nullptr);
     if (focused != nullptr && focused->IsShown())
         return;
+    // In a modeless window too, Space and Home are meant for the host, and must not change whatever comes first.
+    if (window.GetTopLevel().IsDialog() && !window.GetTopLevel().IsModalLoopRunning()
+        && window.GetControlType() != MControlType::Menu)
+        return Change(nullptr);
     std::vector<MControl*> ring;
     ListTree(window, ring);
     const auto first

@@ -220,7 +220,7 @@ TEST_F(Shell, PerformanceViewLoadsActivePresetsAndGivesWayToTheEditor)
     MEditorSession performer(*this);
     MControl& editor = performer.OpenEditor();
     const auto isPerforming = [&] {
-        EXPECT_TRUE(Find("container").IsShown());
+        EXPECT_TRUE(Find("upsampling").IsShown());
         EXPECT_NE(editor.FindControl("Meters")->IsShown(), editor.FindControl("Graph")->IsShown());
         return editor.FindControl("Meters")->IsShown();
     };
@@ -228,6 +228,10 @@ TEST_F(Shell, PerformanceViewLoadsActivePresetsAndGivesWayToTheEditor)
     const MXMLElement editing = performer.SaveState();
 
     ClickTitleButton(*this, "EditButton");
+    performer.effect.GetParameterValue(EffectParameters::OutputGain)->SetValue(9);
+    ClickCell("Selector", 0);
+    EXPECT_EQ(performer.effect.GetParameterValue(EffectParameters::OutputGain)->GetValue(), 0)
+        << "the first one is selected from the start, and can be loaded all the same";
     ClickCell("Selector", 2);
     EXPECT_TRUE(isPerforming());
     EXPECT_EQ(Find<MSelector>("Selector").GetSelection(), 2);
@@ -246,6 +250,20 @@ TEST_F(Shell, PerformanceViewLoadsActivePresetsAndGivesWayToTheEditor)
     EXPECT_FALSE(isPerforming());
     EXPECT_EQ(Find<MSelector>("Selector").GetSelection(), 0);
     EXPECT_TRUE(IsUpToDate(editor));
+}
+
+TEST_F(Shell, ManyActivePresetsScrollInPlaceOfMakingTheEditorTaller)
+{
+    const int height = session.GetEditor().GetSize().height;
+    WriteActivePresets(session, std::vector<MString>(50, "Vocal"));
+    session.CloseEditor();
+    MEditorSession performer(*this);
+    MControl& editor = performer.OpenEditor();
+    performer.plugin.LoadActivePreset(45);
+    Wait(200);
+    EXPECT_LE(editor.GetSize().height, height);
+    ClickCell("Selector", 44);
+    EXPECT_EQ(Find<MSelector>("Selector").GetSelection(), 44) << "the current one has come into view";
 }
 
 TEST_F(Shell, ThePluginMayBeRemovedUnderTheMorphingPad)

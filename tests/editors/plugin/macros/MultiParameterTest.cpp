@@ -34,6 +34,27 @@ TEST_F(MultiParameters, LearnTheWayOfAKnob)
     EXPECT_EQ(Read().links.size(), 1u);
 }
 
+TEST_F(MultiParameters, StopLearningWhenTheEditorCloses)
+{
+    ChooseFromLearnMenu(0, 1);
+    for (const double position : { 0.375, 0.625 }) {
+        Find<MControlValue>("GainOut").SetNormalizedValue(position);
+        Settle();
+    }
+    session.CloseEditor();
+    EXPECT_FALSE(Read().isRecording);
+    EXPECT_EQ(Read().links[0].mapping.mode, MRangeMode::Interval) << "what was learned is kept";
+}
+
+TEST_F(MultiParameters, IgnoreSpaceInAWindowThatHasOnlyJustOpened)
+{
+    Click(Find("multiparam0"));
+    const MMultiParameter before = Read();
+    Press(MKey::Space); // meant for the host's transport
+    EXPECT_EQ(Read().name, before.name);
+    EXPECT_EQ(Read().links[0].isEnabled, before.links[0].isEnabled);
+}
+
 TEST_F(MultiParameters, AreSlidersOrButtons)
 {
     Change([&](MMultiParameter& edited) {
