@@ -22,15 +22,15 @@ void BandVoice::Prepare(int newChannelCount)
 
 void BandVoice::Restart(const BandVoice& before)
 {
-    TakeOver(before, false);
+    TakeOver(before, false, 1);
 }
 
-void BandVoice::Continue(const BandVoice& before)
+void BandVoice::Continue(const BandVoice& before, double inputFactor)
 {
-    TakeOver(before, true);
+    TakeOver(before, true, inputFactor);
 }
 
-void BandVoice::TakeOver(const BandVoice& before, bool keepsRinging)
+void BandVoice::TakeOver(const BandVoice& before, bool keepsRinging, double inputFactor)
 {
     const std::span records = design.GetRecords(), oldRecords = before.design.GetRecords();
     for (int index = 0; index < std::ssize(records); ++index) {
@@ -40,18 +40,19 @@ void BandVoice::TakeOver(const BandVoice& before, bool keepsRinging)
         const int oldIndex = existed ? static_cast<int>(old - oldRecords.begin()) : 0;
 
         Convert(rings ? old->filter.GetSections() : Sections(), &before.memories[FindMemory(oldIndex, 0)],
-            record.filter.GetSections(), GetFilterMemory(index, 0));
+            record.filter.GetSections(), GetFilterMemory(index, 0), inputFactor);
         if (!record.isDynamic)
             continue;
         const bool wasDynamic = existed && old->isDynamic;
         Convert(rings && wasDynamic ? old->detector.GetSections() : Sections(),
             &before.memories[FindMemory(oldIndex, firstDetectorSection)], record.detector.GetSections(),
-            GetDetectorMemory(index, 0));
+            GetDetectorMemory(index, 0), record.detector.UsesSideChain() ? 1 : inputFactor);
         dynamics[index] = wasDynamic ? before.dynamics[oldIndex] : Dynamics();
     }
 }
 
-void BandVoice::Convert(Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination) const
+void BandVoice::Convert(
+    Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination, double factor) const
 {
     for (const Section& section : to) {
         const auto old = std::ranges::find(from, section.role, &Section::role);
@@ -60,8 +61,10 @@ void BandVoice::Convert(Sections from, const MBiquadMemory* source, Sections to,
             continue;
         }
         const MMemoryConversion conversion(old->coefficients, section.coefficients);
-        for (int channel = 0; channel < channelCount; ++channel)
-            *destination++ = conversion.Apply(source[(old - from.begin()) * channelCount + channel]);
+        for (int channel = 0; channel < channelCount; ++channel) {
+            const MBiquadMemory memory = conversion.Apply(source[(old - from.begin()) * channelCount + channel]);
+            *destination++ = { factor * memory.s1, factor * memory.s2 };
+        }
     }
 }
 

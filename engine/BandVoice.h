@@ -24,7 +24,8 @@ public:
     // detected levels over from the other voice.
     void Restart(const BandVoice& before);
     // Also takes over the state of the sections that both voices have. For a design that is close to the other one.
-    void Continue(const BandVoice& before);
+    // The state becomes what it would be had the input always been inputFactor times as loud.
+    void Continue(const BandVoice& before, double inputFactor);
 
     // Whether both voices have the same sections, and no dynamic ones.
     bool IsStaticLike(const BandVoice& other) const;
@@ -50,8 +51,9 @@ private:
     {
         return static_cast<std::size_t>((record * sectionsPerRecord + section) * channelCount);
     }
-    void TakeOver(const BandVoice& before, bool keepsRinging);
-    void Convert(Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination) const;
+    void TakeOver(const BandVoice& before, bool keepsRinging, double inputFactor);
+    void Convert(
+        Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination, double factor) const;
 
     int channelCount = 0;
     std::vector<MBiquadMemory> memories;

@@ -23,6 +23,8 @@ constexpr double peakGainStep = 6, shelfGainStep = 3;
 constexpr double longestShelfGlide = 12;
 // The sound may be this many dB louder on the way than at either end.
 constexpr double harmlessRise = 3;
+// When a boost falls by more dB, no band behind it can keep hold of its tone anyway.
+constexpr double deepFall = 12;
 // Two fades that cancel each other by this many dB at the end stay below that rise halfway.
 constexpr double harmlessFall = 9;
 
@@ -218,13 +220,12 @@ void SettingsPath::Arrive()
 
 SettingsPath::Step SettingsPath::Advance(int stepCount)
 {
-    Step step{ .changed = changed, .leaping = FindLeaps(stepCount) };
-    step.areLevelsFree = AreLevelsFree();
+    Step step = FindLeaps(std::min(stepCount, longestSweep));
     int filterSteps = stepCount;
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
         filterSteps = std::max(filterSteps, CountGainSteps(band));
     // Levels alone need no steps: they move with every sample.
-    if (step.leaping.any() || changed.none() || filterSteps == 1) {
+    if (step.isLeap || changed.none() || filterSteps == 1) {
         Arrive();
     } else {
         step.remainingSteps = filterSteps;
@@ -251,42 +252,89 @@ bool SettingsPath::AreLevelsFree() const
     return changed.none() || (input + output <= harmlessRise && input + output >= -harmlessFall);
 }
 
+// A fast ramp of the input gain makes the filters ring, and any ramp is too loud halfway when another gain moves
+// against it.
+bool SettingsPath::DoesInputLeap(int reach) const
+{
+    const double distance = Distance(present.levels.inputGain, target.levels.inputGain, gainStep);
+    if (distance <= 1)
+        return false;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        if (GetGainWay(band) > gainStep)
+            return true;
+    return distance > reach || Distance(present.GetHeardOutputGain(), target.GetHeardOutputGain(), gainStep) > 1;
+}
+
+// Filters follow their gains at different speeds, so one band that rises far has to wait for another that falls far.
+bool SettingsPath::AreGainsOpposed() const
+{
+    double lowest = 0, highest = 0;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        if (GetGainWay(band) > 0) {
+            const double way = target.settings.wetAmount * (target.bands[band].gain - present.bands[band].gain);
+            lowest = std::min(lowest, way);
+            highest = std::max(highest, way);
+        }
+    return lowest < -peakGainStep && highest > peakGainStep;
+}
+
+double SettingsPath::GetGainWay(int band) const
+{
+    return changed[Station::firstBand + band] ? HeardGains(present.settings, band).GetWayTo({ target.settings, band })
+                                              : 0;
+}
+
 int SettingsPath::CountGainSteps(int band) const
 {
-    if (!changed[Station::firstBand + band])
-        return 0;
-    const double way = HeardGains(present.settings, band).GetWayTo({ target.settings, band });
-    const double steps = way / (IsPeak(target.bands[band]) ? peakGainStep : shelfGainStep);
+    const double steps = GetGainWay(band) / (IsPeak(target.bands[band]) ? peakGainStep : shelfGainStep);
     return static_cast<int>(std::ceil(steps - 0.01)); // hosts round what they send
 }
 
-Station::Set SettingsPath::FindLeaps(int stepCount) const
+SettingsPath::Step SettingsPath::FindLeaps(int reach) const
 {
-    const int reach = std::min(stepCount, longestSweep);
-    Station::Set leaping;
+    Step step{ .changed = changed };
     for (int station = 0; station < Station::count; ++station)
-        leaping[station] = changed[station] && GetDistance(station) > reach;
+        step.leaping[station] = changed[station] && GetDistance(station) > reach;
+    const bool inputLeaps = DoesInputLeap(reach), areOpposed = AreGainsOpposed();
+    step.isLeap = step.leaping.any() || inputLeaps || areOpposed;
+    step.leaping |= FindLoudRinging(step);
+    step.isLeap = step.isLeap || step.leaping.any();
+    step.areLevelsFree = !inputLeaps && AreLevelsFree();
+    if (!step.isLeap)
+        return step;
 
-    // Filter state is valid only for the input gain that it was built up with. And two gains that move against each
-    // other would be far too loud halfway.
-    const bool inputLeaps = Distance(present.levels.inputGain, target.levels.inputGain, gainStep) > 1;
-    const bool outputLeaps = Distance(present.levels.outputGain, target.levels.outputGain, gainStep) > 1;
-    if (inputLeaps && (leaping.any() || outputLeaps))
-        return leaping.set();
-
-    // A boost that is taken back rings on, and must not meet an output gain that has risen to make up for it.
-    if (target.GetHeardOutputGain() - present.GetHeardOutputGain() > harmlessRise)
-        for (int band = 0; band < EqualizerSettings::bandCount; ++band) {
-            const HeardGains from(present.settings, band), to(target.settings, band);
-            if (from.GetHighestBoost() - to.GetHighestBoost() > harmlessRise)
-                leaping.set(Station::firstBand + band);
-        }
     // A leap is a single step for all stations, and only a peak takes a gain of any size in one step.
-    if (leaping.any())
-        for (int band = 0; band < EqualizerSettings::bandCount; ++band)
-            if (!IsPeak(target.bands[band]) && CountGainSteps(band) > 1)
-                leaping.set(Station::firstBand + band);
-    return leaping;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        if (!IsPeak(target.bands[band]) && CountGainSteps(band) > 1)
+            step.leaping.set(Station::firstBand + band);
+    step.settling = areOpposed || !step.areLevelsFree ? step.leaping | changed : step.leaping;
+    if (!step.areLevelsFree)
+        step.inputJump = target.levels.inputGain - present.levels.inputGain;
+    return step;
+}
+
+// A boost that is taken back rings on, in its own band and in those behind it. That must not meet levels or filters
+// that have risen to make up for it. Any station that leaps may have been such a boost: behind it boosts start again
+// too, but not cuts, which would lose their tone for a mere suspicion.
+Station::Set SettingsPath::FindLoudRinging(const Step& step) const
+{
+    Station::Set ringing;
+    const bool levelsRise = target.GetHeardGain() - present.GetHeardGain() > harmlessRise;
+    if (!levelsRise && !step.isLeap)
+        return ringing;
+    bool isBehindLeap = step.leaping[Station::highPass] || step.leaping[Station::lowPass], isBehindFall = false;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band) {
+        const int station = Station::firstBand + band;
+        const double boost = HeardGains(present.settings, band).GetHighestBoost();
+        const double fall = boost - HeardGains(target.settings, band).GetHighestBoost();
+        if (levelsRise)
+            ringing[station] = fall > harmlessRise || isBehindFall || (isBehindLeap && boost > harmlessRise);
+        else
+            ringing[station] = fall > peakGainStep;
+        isBehindLeap = isBehindLeap || step.leaping[station] || ringing[station];
+        isBehindFall = isBehindFall || fall > deepFall;
+    }
+    return ringing;
 }
 
 double SettingsPath::GetDistance(int station) const

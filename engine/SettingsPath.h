@@ -19,9 +19,12 @@ public:
 
     struct Step {
         Station::Set changed; // the stations that need a new design
-        // The stations that have to leap: gliding that far would be audible, or ring. With a leap the path arrives at
-        // once.
-        Station::Set leaping;
+        bool isLeap = false; // the path arrives at once, in a second equalizer
+        // The stations that start a leap with empty state: gliding that far would be audible, or ring. Gains can ask
+        // for a leap in which there are none.
+        Station::Set leaping = {};
+        Station::Set settling = {}; // the stations that have to settle before the second equalizer is heard
+        double inputJump = 0; // dB by which its input is louder from the first sample on
         bool areLevelsFree = true; // the levels needn't wait for the filters
         int remainingSteps = 1; // including this one
     };
@@ -41,6 +44,7 @@ private:
         // Copies everything but the bands.
         void AssignCommon(const EqualizerSettings& source);
         double GetHeardOutputGain() const { return levels.outputGain * settings.wetAmount; }
+        double GetHeardGain() const { return levels.inputGain + GetHeardOutputGain(); }
 
         std::array<BandPoint, EqualizerSettings::bandCount> bands;
         EqualizerSettings settings{ .bands = bands };
@@ -48,8 +52,12 @@ private:
     };
 
     bool AreLevelsFree() const;
+    bool DoesInputLeap(int reach) const;
+    bool AreGainsOpposed() const;
+    double GetGainWay(int band) const;
     int CountGainSteps(int band) const;
-    Station::Set FindLeaps(int stepCount) const;
+    Step FindLeaps(int reach) const;
+    Station::Set FindLoudRinging(const Step& step) const;
     double GetDistance(int station) const;
     void MoveBy(double share, double levelShare);
 

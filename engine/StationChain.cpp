@@ -1,5 +1,7 @@
 #include "engine/StationChain.h"
 
+#include "core/Decibels.h"
+
 #include <algorithm>
 
 void StationChain::Prepare(int channelCount, double newSampleRate)
@@ -32,8 +34,10 @@ void StationChain::Redesign(const EqualizerSettings& settings, const SettingsPat
 {
     changed = step.changed;
     leaping = step.leaping;
+    settling = step.settling;
+    const double inputFactor = step.inputJump == 0 ? 1 : ToAmplitude(step.inputJump);
     for (int station = 0; station < Station::count; ++station) {
-        if (!step.changed[station] && step.leaping.none())
+        if (!step.changed[station] && !step.isLeap)
             continue;
         Voices& voices = stations[station];
         BandVoice& voice = voices.GetOld();
@@ -47,7 +51,7 @@ void StationChain::Redesign(const EqualizerSettings& settings, const SettingsPat
         if (step.leaping[station])
             voice.Restart(voices.GetNew());
         else
-            voice.Continue(voices.GetNew());
+            voice.Continue(voices.GetNew(), inputFactor);
         voices.newIndex = 1 - voices.newIndex;
     }
 }
@@ -56,7 +60,7 @@ double StationChain::GetSettlingTime() const
 {
     double slowest = 0;
     for (int station = 0; station < Station::count; ++station)
-        if (leaping[station])
+        if (settling[station])
             slowest = std::max(slowest, stations[station].GetNew().GetTimeConstant());
     return 5 * slowest; // less than a hundredth is left
 }

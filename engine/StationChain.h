@@ -18,7 +18,8 @@ public:
     // Designs new voices for the stations that change, or in a leap for all. The voices that sounded become the old
     // ones.
     void Redesign(const EqualizerSettings& settings, const SettingsPath::Step& step);
-    // How many samples the leaping voices need to settle, after which they sound as if they had always been running.
+    // How many samples the new voices of a leap need to settle, after which they sound as if they had always been
+    // running.
     double GetSettlingTime() const;
 
     void Process(const Slice& slice);
@@ -54,7 +55,7 @@ private:
 
     double sampleRate = 0;
     std::array<Voices, Station::count> stations;
-    Station::Set changed, leaping; // in the last step
+    Station::Set changed, leaping, settling; // in the last step
     BandProcessor processor;
     MShared<float> gains[EqualizerSettings::bandCount][BandDesign::maximalRecords][2];
     MShared<float> shifts[EqualizerSettings::bandCount][BandDesign::maximalRecords][2];

@@ -90,7 +90,7 @@ void ValtrixProcessor::Start()
     levelFade.Stop();
     path.Arrive();
     stations.Clear();
-    stations.Redesign(path.GetSettings(), { .changed = Station::Set().set(), .leaping = {} });
+    stations.Redesign(path.GetSettings(), { .changed = Station::Set().set() });
     levels.MoveTo(path.GetLevels(), path.GetSettings().wetAmount);
     levels.Rest();
 }
@@ -102,7 +102,7 @@ void ValtrixProcessor::BeginStep(int remainingCount)
     stations.Redesign(path.GetSettings(), step);
     const int length = std::max(shortest, remainingCount / step.remainingSteps);
     const double wetAmount = path.GetSettings().wetAmount;
-    isLeaping = step.leaping.any();
+    isLeaping = step.isLeap;
     if (!isLeaping) {
         levels.MoveTo(path.GetLevels(), wetAmount);
         levelFade.Start(length);
@@ -122,8 +122,8 @@ void ValtrixProcessor::BeginStep(int remainingCount)
     // Low and narrow filters take seconds to settle, and would sound as a knob that doesn't work. Those behind the
     // stations that leap need a moment, too.
     const double settlingTime = std::clamp<double>(stations.GetSettlingTime(), shortest, 5 * shortest);
-    entry.Start(static_cast<int>(settlingTime * 0.4));
-    const int delay = static_cast<int>(settlingTime * 1.2);
+    entry.Start(step.leaping.any() ? static_cast<int>(settlingTime * 0.4) : 0);
+    const int delay = step.settling.any() ? static_cast<int>(settlingTime * 1.2) : 0;
     fade.Start(std::max(shortest, remainingCount - delay), delay);
 }
 

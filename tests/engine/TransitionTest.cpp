@@ -57,7 +57,7 @@ struct Settings {
         band.dynamics.linkChannels = 0;
     }
 
-    BandPoint band;
+    BandPoint band, laterBand; // the later one is flat
     double wetAmount = 1, highPass = BandPoint::lowestFrequency, lowPass = BandPoint::highestFrequency;
     int passOrder = 1;
     EqualizerLevels levels;
@@ -68,6 +68,7 @@ void Send(ValtrixProcessor& processor, const Settings& settings)
 {
     std::array<BandPoint, EqualizerSettings::bandCount> bands;
     bands[1] = settings.band;
+    bands[3] = settings.laterBand;
     processor.UpdateBands({ bands, settings.wetAmount, settings.highPass, settings.lowPass, settings.passOrder,
         settings.passOrder, settings.listening });
     processor.SetLevels(settings.levels);
@@ -250,6 +251,10 @@ TEST(Transition, NarrowBandsKeepHoldOfTheirTone)
     for (const Case& c :
         {
             Case{ "dry/wet of a notch", notch, SETS(s.wetAmount = v), 0.9, -300, -120 },
+            Case{ "input gain before a notch", notch, SETS(s.levels.inputGain = v), 6, -300, -120 },
+            Case{ "input and output gain", notch, SETS((s.levels = { v, -v })), 6, -300, -120 },
+            Case{ "input gain and another band", notch,
+                SETS((s.levels.inputGain = v, s.laterBand.type = FilterType::HighShelf)), 6, -300, -120 },
             Case{ "a notch has no gain", notch, SETS(s.band.gain = v), 12, -300, -120 },
             Case{ "a notch has no order", notch, SETS(s.band.order = static_cast<int>(v)), 2, -300, -120 },
             Case{ "a notch has no dynamics", notch, SETS(s.band.dynamics.depth = v), 12, -300, -120 },
@@ -263,6 +268,40 @@ TEST(Transition, NarrowBandsKeepHoldOfTheirTone)
             c.settings, std::pow(10, c.settings.band.frequency), [&](Settings& s, int) { c.set(s, c.value); });
         EXPECT_GT(std::ranges::min(gains), c.lowest) << c.what;
         EXPECT_LT(std::ranges::max(gains), c.highest) << c.what;
+    }
+}
+
+// Bass filters ring for longer than any fade lasts, so a gain that makes up for them must not arrive before they do.
+TEST(Transition, GainsThatMakeUpForBassBandsDontBlast)
+{
+    const auto both = [](const Settings& first, const Settings& later, EqualizerLevels levels = {}) {
+        Settings settings = first;
+        settings.laterBand = later.band;
+        settings.levels = levels;
+        return settings;
+    };
+    const auto peak
+        = [](double frequency, double q, double gain) { return MakeBassBand(FilterType::Peak, frequency, q, gain); };
+    const Settings flat = peak(1000, 1, 0), highPass = MakeBassBand(FilterType::HighPass, 1600, 1, 0);
+    const struct {
+        const char* what;
+        Settings before, after;
+    } cases[] = {
+        { "input gain for a cut", both(peak(50, 2, 4), flat), both(peak(50, 2, -17), flat, { 21, 0 }) },
+        { "input gain for a boost", both(peak(50, 8, 18), flat), both(peak(50, 8, 0.5), flat, { 18, 0 }) },
+        { "a wide band for a narrow one", both(peak(50, 8, 20), peak(50, 0.5, -20)),
+            both(peak(50, 8, 1), peak(50, 0.5, -1)) },
+        { "a boost behind a filter that takes its tone away", both(flat, peak(50, 4, 20), { 0, -20 }),
+            both(highPass, peak(50, 4, 20), { 0, 16 }) },
+        { "a cut behind a boost", both(peak(50, 2, 20), MakeBassBand(FilterType::Notch, 43, 4, 0)),
+            both(peak(50, 2, -1), MakeBassBand(FilterType::Notch, 43, 4, 0), { 20, 0 }) },
+    };
+    for (const auto& c : cases) {
+        const auto gains = FollowTone(c.before, 50, [&](Settings& s, int block) {
+            if (block == 5)
+                s = c.after;
+        });
+        EXPECT_LT(std::ranges::max(gains), std::max(gains.front(), gains.back()) + 3.5) << c.what;
     }
 }
 
