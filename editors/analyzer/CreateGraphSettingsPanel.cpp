@@ -2,7 +2,7 @@
 
 #include "core/text/Translate.h"
 #include "editors/shapes/color/MColorSelectButton.h"
-#include "gui/controls/Bind.h"
+#include "gui/controls/BindSwitch.h"
 #include "gui/controls/MCheckBox.h"
 #include "gui/controls/MPanel.h"
 #include "gui/window/Rules.h"
@@ -36,13 +36,6 @@ constexpr GraphOption graphOptions[] = {
         "<name>Override color</name> changes color of the graph to the one editable below." },
 };
 
-std::unique_ptr<MValueSetting> MakeGraphSwitch(
-    const MLive<MAnalyzerGraphSettings>& graph, bool MAnalyzerGraphSettings::*field)
-{
-    return MakeSwitch([=] { return (*graph).*field; },
-        [=](bool isOn) { graph.Change([=](MAnalyzerGraphSettings& edited) { edited.*field = isOn; }); });
-}
-
 } // namespace
 
 MControl& CreateGraphSettingsPanel(
@@ -55,12 +48,12 @@ MControl& CreateGraphSettingsPanel(
     enable.SetControlType(MControlType::NoBackground);
     enable.SetFont(MStdFont::Bold);
     enable.layout.minClientSize.height = 24;
-    Bind(enable, MakeGraphSwitch(graph, &MAnalyzerGraphSettings::isEnabled));
+    BindSwitch(enable, graph.Part(&MAnalyzerGraphSettings::isEnabled));
 
     MPanel& panel = column.AddClient<MPanel>(caption);
     for (const GraphOption& option : graphOptions) {
         MCheckBox& box = panel.AddLayout<MLayoutTop>().Add<MCheckBox>(option.name, Translate(option.label));
-        Bind(box, MakeGraphSwitch(graph, option.field));
+        BindSwitch(box, graph.Part(option.field));
         if (hasHelp)
             box.SetHelpText(Translate(option.help));
     }

@@ -6,6 +6,7 @@
 #include "editors/presets/MPresetUI.h"
 #include "editors/shapes/color/MColorMapEditor.h"
 #include "editors/shapes/envelope/MEnvelopeGraph.h"
+#include "gui/controls/AddCommandButton.h"
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/controls/MPanel.h"
 #include "gui/graphs/AxisRenderers.h"
@@ -13,7 +14,6 @@
 #include "gui/values/MFormPanel.h"
 #include "gui/values/MSelector.h"
 #include "gui/values/MSwitcher.h"
-#include "gui/window/MWindows.h"
 #include "gui/window/layouts/MLayoutGrid.h"
 #include "gui/window/layouts/MLayoutOccupyBorder.h"
 #include "gui/window/layouts/MLayoutSide.h"
@@ -46,7 +46,7 @@ void AddSettingsSlider(MControl& parent, const char* name, std::unique_ptr<MValu
 MAdvancedSettings::MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull)
     : MWindow(
         "AnalyzerSettings", { .owner = &editor, .title = Translate("Analyzer settings"), .closeOnDeactivate = true })
-    , analyzer(editor.analyzer)
+    , analyzerEditor(editor)
     , settings(editor.settings)
     , displayOptions(editor.displayOptions)
 {
@@ -134,10 +134,8 @@ void MAdvancedSettings::CreateAppearancePanel(MControl& page)
     MPanel& panel = AddSettingsPanel(page, "Appearance", "Appearance");
     MLayout& columns = panel.AddLayout<MLayoutTop>();
     const auto addButton = [](MControl& column, const char* buttonName, MStdIcon icon, const char* help, auto handler) {
-        MButton& button = column.AddLayout<MLayoutTop>().Add<MButton>(buttonName, icon);
-        button.SetControlType(MControlType::NoBackground);
-        button.SetHelpText(Translate(help));
-        On(button, button.onClick, handler);
+        AddCommandButton(column.AddLayout<MLayoutTop>(), buttonName, icon, help, handler)
+            .SetControlType(MControlType::NoBackground);
     };
 
     for (int kind = 0; kind < processorKindCount; ++kind) {
@@ -148,9 +146,7 @@ void MAdvancedSettings::CreateAppearancePanel(MControl& page)
                 "<name><img icon=clipboardcopy> button</name> copies current state into a clipboard so you can paste "
                 "into "
                 "another analyzer for comparison.",
-                [this, kind] {
-                    analyzer.CopySpectrumToClipboard(MWindows::Get().GetClipboard(), MProcessorKind(kind));
-                });
+                [this, kind] { analyzerEditor.CopySpectrum(MProcessorKind(kind)); });
     }
     if (!displayOptions.hasCopyAndPaste)
         return;
@@ -158,7 +154,7 @@ void MAdvancedSettings::CreateAppearancePanel(MControl& page)
         = CreateGraphSettingsPanel(columns, "Comparison", settings.Part(&MAnalyzerSettings::comparisonGraph), false);
     addButton(column, "comparepaste", MStdIcon::ClipboardPaste,
         "<name><img icon=clipboardpaste> button</name> pastes a comparison from system clipboard.",
-        [this] { analyzer.PasteComparison(MWindows::Get().GetClipboard()); });
+        [this] { analyzerEditor.PasteComparison(); });
     column.FindControl("comparepaste")->options.independent = true; // it is what switches the comparison on
 }
 

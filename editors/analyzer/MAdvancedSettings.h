@@ -16,7 +16,7 @@ private:
     void CreateSonogramPanel(MControl& page);
     void CreatePrefilterPage(MControl& page);
 
-    MSpectralAnalyzer& analyzer;
+    MAnalyzerGraphEditor& analyzerEditor;
     const MLive<MAnalyzerSettings> settings;
     const MAnalyzerDisplayOptions displayOptions;
 };

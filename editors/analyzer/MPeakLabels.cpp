@@ -5,6 +5,7 @@
 #include "gui/graphs/MGraphEditor.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "values/MLiveRound.h"
 
 #include <algorithm>
+#include <cmath>
 
 MMorphPad::MMorphPad(MControl* parent, MString name, MPointD first, std::function<void(MPointD)> onMove)
     : MControl(parent, std::move(name))

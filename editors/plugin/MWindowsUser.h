@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/text/MString.h"
+
 class MWindows;
 
 // A counted reference to MWindows, the GUI's root object. Every editor holds one: the first starts the window system

@@ -3,6 +3,7 @@
 #include "gui/draw/MFont.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 

@@ -3,9 +3,11 @@
 #include "editors/equalizer/areas/MAreaList.h"
 #include "editors/presets/MPresetUI.h"
 #include "editors/shapes/color/MColorSelectButton.h"
+#include "gui/controls/AddCommandButton.h"
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MPanel.h"
+#include "gui/edits/BindText.h"
 #include "gui/edits/MEdit.h"
 #include "gui/values/MForm.h"
 #include "gui/window/layouts/MLayoutSide.h"
@@ -34,12 +36,10 @@ MAreasEditor::MAreasEditor(MControl& owner, const MLive<FrequencyAreas>& areas)
     MControl& column = AddLayout<MLayoutLeft>().Add<MPanel>("AreaList");
     MLayout& buttons = column.AddLayout<MLayoutBottom>();
     list = &column.AddClient<MAreaList>("ListBox", areas);
-    MButton& add = buttons.Add<MButton>("Add", MStdIcon::Plus);
-    add.SetHelpText(Translate("<name><img icon=plus> button</name> adds a new area."));
-    On(add, add.onClick, [this] { OnAddArea(); });
-    MButton& remove = buttons.Add<MButton>("Delete", MStdIcon::Minus);
-    remove.SetHelpText(Translate("<name><img icon=minus> button</name> deletes selected area."));
-    On(remove, remove.onClick, [this] { list->DeleteSelectedArea(); });
+    AddCommandButton(buttons, "Add", MStdIcon::Plus, "<name><img icon=plus> button</name> adds a new area.",
+        [this] { OnAddArea(); });
+    MButton& remove = AddCommandButton(buttons, "Delete", MStdIcon::Minus,
+        "<name><img icon=minus> button</name> deletes selected area.", [this] { list->DeleteSelectedArea(); });
 
     MControl& properties = AddClient<MPanel>("Properties", Translate("Area properties"));
     properties.layout.minClientSize.width = 240;
@@ -53,11 +53,7 @@ void MAreasEditor::AddProperties(MControl& parent)
     const MLive<FrequencyArea> area = list->GetSelectedArea();
     MForm form(parent, area);
     form.knobsInRow = 2;
-    nameEdit = &form.AddRow<MEdit>("Name");
-    FollowChange(
-        *nameEdit, [area] { return area->name; }, [this](const MString& name) { nameEdit->SetText(name); });
-    On(*nameEdit, nameEdit->onNotify,
-        [this, area] { area.Change([name = nameEdit->GetText()](FrequencyArea& edited) { edited.name = name; }); });
+    nameEdit = &BindText(form.AddRow<MEdit>("Name"), area.Part(&FrequencyArea::name));
     form.AddRow<MColorSelectButton>("Color", area.Part(&FrequencyArea::color));
     form.Add(FrequencyArea::lowestSetting);
     form.Add(FrequencyArea::highestSetting);

@@ -3,6 +3,7 @@
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "editors/plugin/macros/Targets.h"
 #include "editors/presets/MPresetDialogWindows.h"
+#include "gui/controls/AddCommandButton.h"
 #include "gui/controls/MColorBox.h"
 #include "gui/controls/MScrollBar.h"
 #include "gui/controls/MScroller.h"
@@ -46,15 +47,6 @@ constexpr char bankMenuHelp[]
 
 constexpr MSetting bankValueSetting = { .defaultValue = 0.5 };
 
-MButton& AddBankButton(
-    MLayout& layout, const char* name, MContentData content, const char* help, std::function<void()> run)
-{
-    MButton& button = layout.Add<MButton>(name, std::move(content));
-    button.SetHelpText(Translate(help));
-    On(button, button.onClick, std::move(run));
-    return button;
-}
-
 } // namespace
 
 MBankPanel::MBankPanel(MControl* parent, MAudioEffectPluginToAudioPluginAdapter& plugin, int index,
@@ -92,15 +84,15 @@ void MBankPanel::AddTools(MLayout& row, const MListControl& links)
 {
     using Order = MBankTools::Order;
     const MString sort = Translate("Sort banks");
-    AddBankButton(row, "SortUp", MContentData::FromTextAndImage(sort, MStdIcon::Up), sortUpHelp,
+    AddCommandButton(row, "SortUp", MContentData::FromTextAndImage(sort, MStdIcon::Up), sortUpHelp,
         [this, &links] { tools.SortBanks(links.GetCurrent(), Order::Increasing); });
-    AddBankButton(row, "SortDown", MContentData::FromTextAndImage(sort, MStdIcon::Down), sortDownHelp,
+    AddCommandButton(row, "SortDown", MContentData::FromTextAndImage(sort, MStdIcon::Down), sortDownHelp,
         [this, &links] { tools.SortBanks(links.GetCurrent(), Order::Decreasing); });
-    AddBankButton(row, "Reverse", MContentData::FromText(Translate("Reverse")), reverseBanksHelp,
+    AddCommandButton(row, "Reverse", MContentData::FromText(Translate("Reverse")), reverseBanksHelp,
         [this] { tools.ReverseBanks(); });
     if (tools.CanMatchGains())
         // The handler keeps its own copy of the tools: the panel may be destroyed while it waits.
-        AddBankButton(
+        AddCommandButton(
             row, "Auto-gain", MContentData::FromText(Translate("Auto-gain")), bankGainHelp, [this, kept = tools] {
                 MPresetDialogWindows dialogs(*this);
                 kept.MatchGains(dialogs);
@@ -153,14 +145,11 @@ void MBankPanel::AddIndicator(MLayout& column, int bank)
 
 void MBankPanel::AddCommands(MLayout& column, int bank)
 {
-    AddBankButton(
-        column, "Load", MContentData::FromImage(MStdIcon::Load), loadBankHelp, [this, bank] { tools.LoadBank(bank); });
-    AddBankButton(
-        column, "Save", MContentData::FromImage(MStdIcon::Save), saveBankHelp, [this, bank] { tools.SaveBank(bank); });
-    AddBankButton(
+    AddCommandButton(column, "Load", MStdIcon::Load, loadBankHelp, [this, bank] { tools.LoadBank(bank); });
+    AddCommandButton(column, "Save", MStdIcon::Save, saveBankHelp, [this, bank] { tools.SaveBank(bank); });
+    AddCommandButton(
         column, "Random", MContentData::FromText("R"), randomBankHelp, [this, bank] { tools.RandomizeBank(bank); });
-    AddBankButton(column, "Process", MContentData::FromImage(MStdIcon::Process), bankMenuHelp,
-        [this, bank] { ShowBankMenu(bank); });
+    AddCommandButton(column, "Process", MStdIcon::Process, bankMenuHelp, [this, bank] { ShowBankMenu(bank); });
 }
 
 void MBankPanel::AddValue(MLayout& column, int bank, const MLive<MMultiParameterLink>& link)

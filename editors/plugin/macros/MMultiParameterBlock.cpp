@@ -6,7 +6,9 @@
 #include "editors/plugin/macros/MultiParameterEditor.h"
 #include "editors/plugin/macros/MultiParameterValues.h"
 #include "editors/plugin/midi/ControllerEditor.h"
+#include "gui/controls/AddCommandButton.h"
 #include "gui/controls/Bind.h"
+#include "gui/controls/MButton.h"
 #include "gui/text/Markup.h"
 #include "gui/values/MTracker.h"
 #include "gui/window/Rules.h"
@@ -77,10 +79,8 @@ void MMultiParameterBlock::AddButtons(MLayout& row)
         });
     On(button, button.onClick, [this] { OnMultiParameterButton(); });
 
-    MButton& pencil = row.Add<MButton>("Menu", MStdIcon::Pencil);
-    pencil.SetHelpText(Translate(learnButtonHelp));
+    MButton& pencil = AddCommandButton(row, "Menu", MStdIcon::Pencil, learnButtonHelp, [this] { ShowLearnMenu(); });
     pencil.layout.ratio.x = 0;
-    On(pencil, pencil.onClick, [this] { ShowLearnMenu(); });
 
     for (MButton* each : { &button, &pencil }) {
         each->SetControlType(MControlType::NoBackground);

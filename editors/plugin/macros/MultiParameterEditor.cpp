@@ -5,8 +5,10 @@
 #include "editors/plugin/macros/MBankPanel.h"
 #include "editors/plugin/macros/Targets.h"
 #include "editors/shapes/envelope/MEnvelopeEditorControl.h"
+#include "gui/controls/AddCommandButton.h"
 #include "gui/controls/MClipboardManagerT.h"
 #include "gui/dialogs/MMessageDialogWindow.h"
+#include "gui/edits/BindText.h"
 #include "gui/edits/MEdit.h"
 #include "gui/edits/MEditTextDialog.h"
 #include "gui/values/MForm.h"
@@ -109,11 +111,9 @@ void MultiParameterEditor::AddGlobalSettings(MControl& container)
     MControl& time = CreateSettingControl(container, MEditorMode::Sliders, multiParameter[GetShownSwitchTime()]);
     grid.SetHorizontalSpan(EnableIf(time, [this] { return multiParameter->IsButton(); }), 3);
 
-    MButton& setDefault = grid.Add<MButton>("SetDefault", Translate("Set current value as defaut"));
-    grid.SetHorizontalSpan(setDefault, 2);
-    setDefault.SetHelpText(Translate(setDefaultHelp));
-    On(setDefault, setDefault.onClick,
+    MButton& setDefault = AddCommandButton(grid, "SetDefault", Translate("Set current value as defaut"), setDefaultHelp,
         [this] { multiParameter.Change([](MMultiParameter& edited) { edited.defaultValue = edited.value; }); });
+    grid.SetHorizontalSpan(setDefault, 2);
     MButton& info = grid.Add<MButton>("Info", Translate("Edit information about the multiparameter"));
     grid.SetHorizontalSpan(info, 2);
     info.SetHelpText(Translate("<name>Edit information</name> sets the help that F1 shows for this multiparameter in "
@@ -125,25 +125,18 @@ void MultiParameterEditor::AddGlobalSettings(MControl& container)
 void MultiParameterEditor::AddTextRow(
     MControl& container, const char* label, const char* help, MString MMultiParameter::*field)
 {
-    const MLive<MString> text = multiParameter.Part(field);
     MEdit& edit = container.Add<MEdit>(label, MString(), MEditOptions{ .keyboardButton = true });
     CreateLabel(Translate(label), edit);
     edit.SetHelpText(Translate(help));
-    FollowChange(
-        edit, [text] { return *text; }, [&edit](const MString& stored) { edit.SetText(stored); });
-    On(edit, edit.onNotify, [text, &edit] { text.Set(edit.GetText()); });
+    BindText(edit, multiParameter.Part(field));
 }
 
 void MultiParameterEditor::AddList(MControl& panel)
 {
     MPanel& column = panel.AddLayout<MLayoutLeft>().Add<MPanel>("Links");
     MLayout& buttons = column.AddLayout<MLayoutTop>();
-    MButton& add = buttons.Add<MButton>("add", MStdIcon::Add);
-    add.SetHelpText(Translate(addLinkHelp));
-    On(add, add.onClick, [this] { OnAddParameter(); });
-    MButton& remove = buttons.Add<MButton>("delete", MStdIcon::Delete);
-    remove.SetHelpText(Translate(deleteLinkHelp));
-    On(remove, remove.onClick, [this] { OnRemoveParameter(); });
+    AddCommandButton(buttons, "add", MStdIcon::Add, addLinkHelp, [this] { OnAddParameter(); });
+    AddCommandButton(buttons, "delete", MStdIcon::Delete, deleteLinkHelp, [this] { OnRemoveParameter(); });
 
     list = &column.AddClient<MTargetList<Links>>("List", plugin, multiParameter.Part(&MMultiParameter::links));
     list->layout.minClientSize.width = 250;

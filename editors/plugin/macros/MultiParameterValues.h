@@ -2,6 +2,8 @@
 
 #include "values/MValueSetting.h"
 
+#include <memory>
+
 class MAudioEffectPluginToAudioPluginAdapter;
 
 // The values through which the user plays a multiparameter. Both move its targets and tell the host.

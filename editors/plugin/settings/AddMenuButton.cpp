@@ -14,10 +14,9 @@ struct PostedMenuChoice final : MEventTarget {
 
 } // namespace
 
-MCaptionButton& AddMenuButton(MControl& owner, MString name, MContentData content, std::function<void(MMenu&)> fill,
-    std::function<void(MMenuItem::Id)> carryOut)
+MCaptionButton& AddMenuButton(MControl& owner, MString name, MString menuName, MContentData content,
+    std::function<void(MMenu&)> fill, std::function<void(MMenuItem::Id)> carryOut)
 {
-    const MString menuName = name + "Menu";
     MCaptionButton& button = AddCaptionButton(owner, std::move(name), std::move(content));
     auto& slot = owner.AddOwnedObject(std::make_unique<MWindowSlot>());
     auto& choice = owner.AddOwnedObject(std::make_unique<PostedMenuChoice>());

@@ -28,7 +28,7 @@ static void FillChannelModeMenu(MMenu& menu)
 void AddChannelModeButton(MControl& editor, MAudioEffectPluginToAudioPluginAdapter& plugin)
 {
     const MLive<MChannelMode> mode = plugin.GetLiveProcessing().Part(&MProcessingSettings::channelMode);
-    MCaptionButton& button = AddMenuButton(editor, "ChannelMode", {}, FillChannelModeMenu,
+    MCaptionButton& button = AddMenuButton(editor, "ChannelMode", "ChannelModeMenu", {}, FillChannelModeMenu,
         [mode](MMenuItem::Id chosen) { mode.Set(static_cast<MChannelMode>(chosen)); });
     button.minimalWidth = 36;
     button.SetHelpText(MModule::LoadDocumentation("FChannelMode"));

@@ -37,7 +37,7 @@ MSettingsMenu::MSettingsMenu(MEditorWindow& editor, MCorvaneAudioEffectPlugin& p
     , plugin(plugin)
 {
     MCaptionButton& button = AddMenuButton(
-        editor, "settings", MContentData::FromItemText(Translate("Settings")),
+        editor, "settings", "MixerModeMenu", MContentData::FromItemText(Translate("Settings")),
         [this](MMenu& menu) { CreateSettingsMenu(menu); },
         [this](MMenuItem::Id chosen) { OnSettingsMenu(static_cast<Command>(chosen)); });
     button.SetHelpText(MModule::LoadDocumentation("FPluginSettings"));

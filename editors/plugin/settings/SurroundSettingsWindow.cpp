@@ -2,7 +2,7 @@
 
 #include "core/text/MFormat.h"
 #include "core/text/Translate.h"
-#include "gui/controls/Bind.h"
+#include "gui/controls/BindSwitch.h"
 #include "gui/controls/MCheckBox.h"
 #include "gui/controls/MPanel.h"
 #include "gui/controls/MStatic.h"
@@ -46,7 +46,7 @@ SurroundSettingsWindow::SurroundSettingsWindow(MControl& owner, MLive<MProcessin
             = processing.Part([channel](MProcessingSettings& all) { return &all.surroundChannels[channel]; });
         auto& box = grid.Add<MCheckBox>("check" + number);
         box.layout.ratio.x = 0;
-        Bind(box, MakeSwitch([=] { return *isOn; }, [=](bool on) { isOn.Set(on); }));
+        BindSwitch(box, isOn);
         addLabel("index" + number, number);
         for (const SurroundFormat& format : surroundFormats) {
             if (const char* name = format.channels[channel])

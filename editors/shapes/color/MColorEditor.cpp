@@ -72,7 +72,7 @@ void PaintColorSwatch(MDrawer& drawer, const MRect& area, MColor color)
     drawer.FillRectangle(area, color);
 }
 
-void MakePresetSwatch(MDrawer& drawer, const MRect& area, const MXMLDocument& preset)
+void PaintPresetSwatch(MDrawer& drawer, const MRect& area, const MXMLDocument& preset)
 {
     PaintColorSwatch(drawer, area, MColor::FromHexString(preset.GetElement().GetAttribute("value")));
 }
@@ -107,7 +107,7 @@ void MColorEditor::CreateCaptionButtons()
         return true;
     };
     MPresetUI& presets = AddPresetBar(*this, { MPresetKind::Color(), store },
-        { .preview = { .size = { 48, 24 }, .paint = MakePresetSwatch }, .hasRandom = true });
+        { .preview = { .size = { 48, 24 }, .paint = PaintPresetSwatch }, .hasRandom = true });
     onNotify.ConnectEvent(presets.GetManager().onPresetLoaded);
 
     On(*this, AddCaptionButton(*this, "copy", MContentData::FromImage(MStdIcon::ClipboardCopy)).onClick,

@@ -1,6 +1,7 @@
 #include "editors/shapes/color/MColorEditorField.h"
 
 #include "gui/draw/MDrawer.h"
+#include "gui/raster/Blend.h"
 
 #include <algorithm>
 
@@ -142,8 +143,7 @@ void MColorEditorField::Paint(MDrawer& drawer)
     drawer.BitBlt(bar, barImage, {}, 255, MColorOp::Copy);
 
     const Place place = ToPlace(hsv);
-    const MColor color = MColor::FromHSV(hsv);
-    const bool isLight = (color.red * 19595 + color.green * 38469 + color.blue * 7471) >> 16 >= 128;
+    const bool isLight = GetLuminance(MColor::FromHSV(hsv)) >= 128;
     const MPoint mark = { ToFieldPixel(place.x, square.width), ToFieldPixel(255 - place.y, square.height) };
     drawer.Circle(square.Position() + mark, ScaleX(4), MColor::FromRGB(isLight ? 0 : 0xFFFFFF));
 

@@ -30,7 +30,7 @@ void MSegmentIcon::Paint(MDrawer& drawer, const MRect& area) const
 {
     const MSize side = { drawer.ResizeX(segmentIconSide), drawer.ResizeY(segmentIconSide) };
     const MRect picture = MRect::At({ area.left + (area.width - side.width) / 2, area.top + drawer.ResizeY(2) }, side);
-    DrawEnvelopePreview(drawer, picture, MakeTypicalSegment(type));
+    PaintEnvelopeCurve(drawer, picture, MakeTypicalSegment(type));
     drawer.AlignedTextOut(drawer.GetFont(MStdFont::Small),
         MRect::FromEdges(area.left, picture.Bottom() + 1, area.Right(), area.Bottom()), GetEnumName(type),
         MTextFlags::Caption | MTextFlags::Center, drawer.GetColor(MStdColor::Text));

@@ -47,7 +47,7 @@ std::vector<MPointD> TraceEnvelope(const MEnvelopeView& view)
     return line;
 }
 
-void DrawEnvelopePreview(MDrawer& drawer, const MRect& area, const MEnvelope& envelope)
+void PaintEnvelopeCurve(MDrawer& drawer, const MRect& area, const MEnvelope& envelope)
 {
     const MClipScope clip(drawer, area);
     MEnvelopeComputer computer;
@@ -65,7 +65,7 @@ MPresetPreview MakePresetPreview(std::shared_ptr<const MEditedEnvelope> edited)
         MEnvelope stored = { .points = {}, .minX = own.minX, .maxX = own.maxX, .minY = own.minY, .maxY = own.maxY };
         stored.Store(preset);
         drawer.FillRectangle(area, Faded(drawer.GetColor(MStdColor::Blue), 32));
-        DrawEnvelopePreview(drawer, area, stored);
+        PaintEnvelopeCurve(drawer, area, stored);
     };
     const auto isShown
         = [edited](const MXMLDocument& preset) { return HasRangesOf(preset.GetElement(), *edited->curve); };

@@ -10,7 +10,7 @@ class MEditedEnvelope;
 std::vector<MPointD> TraceEnvelope(const MEnvelopeView& view);
 
 // Draws the whole curve across the area, without points or axes.
-void DrawEnvelopePreview(MDrawer& drawer, const MRect& area, const MEnvelope& envelope);
+void PaintEnvelopeCurve(MDrawer& drawer, const MRect& area, const MEnvelope& envelope);
 
 // The preview that shows presets as curves. Presets that were made for other ranges than the edited curve's are left
 // out.

@@ -10,6 +10,7 @@
 #include "editors/shapes/generator/MSignalGeneratorEditorAdvanced.h"
 #include "editors/shapes/generator/MSignalGeneratorEditorHarmonicsGenerator.h"
 #include "editors/shapes/generator/MSignalGeneratorViewer.h"
+#include "gui/controls/AddCommandButton.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MPanel.h"
 #include "gui/controls/WriteControlHelp.h"
@@ -172,15 +173,13 @@ void MSignalGeneratorEditor::CreateModeButtons()
     };
     addMode("ShapeButton", MakeSineIcon(), shapeButtonHelp, MSignalGeneratorMode::Normal);
 
-    MButton& convert = column.Add<MButton>("Convert", MStdIcon::Down);
-    convert.layout.ratio.y = 0;
-    convert.SetHelpText(Translate(convertHelp));
-    EnableIf(convert, [this] { return generator->mode == MSignalGeneratorMode::Normal; });
-    On(convert, convert.onClick, [this] {
+    MButton& convert = AddCommandButton(column, "Convert", MStdIcon::Down, convertHelp, [this] {
         MSignalGenerator converted = *generator;
         converted.SetFromPeriod(viewer->GetWave());
         generator.Set(converted);
     });
+    convert.layout.ratio.y = 0;
+    EnableIf(convert, [this] { return generator->mode == MSignalGeneratorMode::Normal; });
 
     addMode("HarmonicsButton", MakeBarsIcon(), harmonicsButtonHelp, MSignalGeneratorMode::Harmonics);
 }
@@ -229,14 +228,10 @@ void MSignalGeneratorEditor::CreateHarmonicsPanel(MControl& panel)
     MForm(panel, generator).AddRow<MTracker>(SignalGeneratorSettings::count);
 
     MLayout& buttons = panel.AddLayout<MLayoutLeft>();
-    MButton& open = buttons.Add<MButton>("Generator", MStdIcon::Process);
-    open.layout.minClientSize.width = 32;
-    open.SetHelpText(Translate(generatorButtonHelp));
-    On(open, open.onClick,
+    MButton& open = AddCommandButton(buttons, "Generator", MStdIcon::Process, generatorButtonHelp,
         [this] { harmonicsWindow.Open<MSignalGeneratorEditorHarmonicsGenerator>(*this, generator); });
-    MButton& random = buttons.Add<MButton>("Random", Translate("Randomize"));
-    random.SetHelpText(Translate(randomizeHelp));
-    On(random, random.onClick, [this] { OnRandomize(); });
+    open.layout.minClientSize.width = 32;
+    AddCommandButton(buttons, "Random", Translate("Randomize"), randomizeHelp, [this] { OnRandomize(); });
 
     MLayout& column = panel.AddLayout<MLayoutVertical>();
     CreateHarmonicsGraph(column, "Magnitudes",
@@ -297,7 +292,7 @@ void MSignalGeneratorEditor::OnStepSequencerEdit()
 void MSignalGeneratorEditor::ShowSignalTypeMenu()
 {
     constexpr int presetsId = 100, randomizeId = 101;
-    MMenu menu;
+    MMenu menu("SignalTypeMenu");
     menu.listOptions.columnCount = 2;
     for (int shape = 0; shape <= lastSignalGeneratorShape; ++shape) {
         MContentData content;

@@ -3,6 +3,7 @@
 #include "core/MException.h"
 #include "dsp/files/LoadAudioFile.h"
 #include "editors/shapes/generator/ChooseAudioFile.h"
+#include "gui/controls/AddCommandButton.h"
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/controls/MPanel.h"
 #include "gui/edits/MMultiLineEdit.h"
@@ -44,13 +45,6 @@ constexpr const char* sampleGraphHelp
 constexpr const char* periodGraphHelp
     = "<name>Period graph</name> shows the image of one period of the analyzed signal.";
 
-void AddWideButton(MControl& panel, const char* name, const char* text, const char* help, std::function<void()> run)
-{
-    MButton& button = panel.AddLayout<MLayoutTop>().Add<MButton>(name, Translate(text));
-    button.SetHelpText(Translate(help));
-    On(button, button.onClick, std::move(run));
-}
-
 MAudioImageGraph& AddSoundImage(MGraphEditor& editor)
 {
     MAudioImageGraph& image = editor.CreateGraph<MAudioImageGraph>();
@@ -73,7 +67,7 @@ MSignalGeneratorEditorHarmonicsGenerator::MSignalGeneratorEditorHarmonicsGenerat
     timbre.knobsInRow = 2;
     for (const auto* setting : SignalGeneratorSettings::timbre)
         timbre.Add(CreateValue(*setting));
-    AddWideButton(timbre.panel, "NewSeed", "Random seed", seedHelp, [this] {
+    AddCommandButton(timbre.panel.AddLayout<MLayoutTop>(), "NewSeed", Translate("Random seed"), seedHelp, [this] {
         Update([](MSignalGenerator& edited) { edited.harmonicsGenerator.seed = SharedRandom::DrawSeed(); });
     });
 
@@ -100,7 +94,8 @@ void MSignalGeneratorEditorHarmonicsGenerator::CreateSampleAnalyzer()
     MFormPanel form(panel);
     form.knobsInRow = 1;
     form.Add(CreateValue(SignalGeneratorSettings::sampleRatio));
-    AddWideButton(panel, "File", "Load file", loadFileHelp, [this] { OnAnalyseAudioFile(); });
+    AddCommandButton(
+        panel.AddLayout<MLayoutTop>(), "File", Translate("Load file"), loadFileHelp, [this] { OnAnalyseAudioFile(); });
 
     MEdit& log = panel.AddLayout<MLayoutBottom>().Add<MMultiLineEdit>(
         "Log", MString(), MEditOptions{ .readOnly = true, .preferredRows = 2 });

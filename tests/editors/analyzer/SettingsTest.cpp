@@ -86,7 +86,7 @@ TEST_F(AnalyzerControls, EveryControlOfTheSettingsChangesThePicture)
 
     for (const auto& [panel, name] : cases) {
         editor.settings.Set(start);
-        InModalLoop([&] {
+        InModalLoop([&, panel = panel, name = name] {
             MControl& settingsWindow = Find("AnalyzerSettings");
             MControl& control = *(*panel ? settingsWindow.FindControl(panel) : &settingsWindow)->FindControl(name);
             if (const auto* valued = dynamic_cast<MControlValue*>(&control))

@@ -3,6 +3,7 @@
 #include "gui/controls/MCaptionButton.h"
 #include "gui/text/MContentData.h"
 #include "gui/values/MSelector.h"
+#include "gui/window/MControlContent.h"
 #include "plugin/MModule.h"
 #include "tests/support/gui/MEditorTest.h"
 #include "tools/session/ShellGestures.h"

@@ -1,3 +1,4 @@
+#include "gui/controls/MButton.h"
 #include "gui/controls/MStatic.h"
 #include "gui/dialogs/MProgressWindow.h"
 #include "gui/values/MProgressBar.h"

@@ -165,7 +165,7 @@ TEST_F(Bands, MonitoringAndMeteringEndHoweverTheWindowsGo)
         session.OpenEditor();
         OpenWindow();
         EXPECT_EQ(listening.meteredBand, 2);
-        InModalLoop([&] {
+        InModalLoop([&, leave = leave] {
             ClickCaptionButton(Find("Band-pass"), "Monitor");
             EXPECT_EQ(listening.monitoredBand, 2);
             leave();
