@@ -92,6 +92,11 @@ bool MGraphEditor::HandleKey(const MSystemEvent& event)
                 zoomer->ZoomBy(std::pow(0.75, steps), MNotify::Yes);
         return true;
     }
+    // The key of such a character is used too, or the host would act on it as well.
+    const auto isDigitFrom = [&](unsigned zero) { return event.key >= MKey(zero) && event.key <= MKey(zero + 9); };
+    constexpr unsigned numberPadZero = 0x60;
+    if (event.IsKeyDownOrUp() && (isDigitFrom('0') || isDigitFrom(numberPadZero)))
+        return CanZoom() && !event.input.control && !event.input.alt;
     const bool isSideways = event.key == MKey::Left || event.key == MKey::Right;
     if (!event.IsKeyDownOrUp() || (!isSideways && event.key != MKey::Up && event.key != MKey::Down))
         return false;

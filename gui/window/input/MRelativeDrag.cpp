@@ -42,8 +42,14 @@ void MRelativeDrag::KeepOffScreenEdge()
     const MRect screen = MWindows::Get().GetSystem().GetWorkArea(corner + previous).Moved(-corner);
     const MRect safe = { screen.left + screenEdgeMargin, screen.top + screenEdgeMargin,
         screen.width - 2 * screenEdgeMargin, screen.height - 2 * screenEdgeMargin };
-    if (!safe.Contains(previous) && control.SetCursorPosition(control.FromWindow(screen.Center())))
-        warpedTo = screen.Center();
+    if (safe.Contains(previous))
+        return;
+    // Into the window where that has room: after a warp, Wine no longer reports a release that happens outside it.
+    const MRect inWindow = safe.Intersected(MRect::OfSize(control.GetWindow().GetSize()));
+    const MPoint target
+        = std::min(inWindow.width, inWindow.height) >= 4 * screenEdgeMargin ? inWindow.Center() : screen.Center();
+    if (control.SetCursorPosition(control.FromWindow(target)))
+        warpedTo = target;
 }
 
 void MRelativeDrag::End(MPoint reappearAt)

@@ -64,7 +64,7 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
     case WM_CHAR:
         return OnKey(MSystemEvent::Character, message, wParam, lParam);
     case WM_SYSCHAR: // the host makes its own of the key that it was handed
-        return FindKeyReceiver() != nullptr ? std::optional<LRESULT>(0) : std::nullopt;
+        return IsChildWindow(handle) && FindKeyReceiver() != nullptr ? std::optional<LRESULT>(0) : std::nullopt;
     case WM_GETDLGCODE: // or a host's dialog keeps the keys for itself
         return DLGC_WANTALLKEYS;
     case WM_NCHITTEST:
@@ -153,22 +153,39 @@ LRESULT MWin32Window::OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lPa
     return system.OnMouse(control, event);
 }
 
-// The host's window, for the keys that nobody uses. A host that has subclassed ours has seen them already.
+// The host's window, for the keys that nobody uses.
 HWND MWin32Window::FindKeyReceiver() const
 {
-    const auto own = reinterpret_cast<LONG_PTR>(&MWindowSystemMSWindows::WindowProc);
-    return IsChildWindow(handle) && GetWindowLongPtrW(handle, GWLP_WNDPROC) == own ? GetParent(handle) : nullptr;
+    if (IsChildWindow(handle)) { // a host that has subclassed the editor's window has seen the keys already
+        const auto own = reinterpret_cast<LONG_PTR>(&MWindowSystemMSWindows::WindowProc);
+        return GetWindowLongPtrW(handle, GWLP_WNDPROC) == own ? GetParent(handle) : nullptr;
+    }
+    // A window beside the editor does as the editor, unless it is modal or waits for a dialog.
+    for (const MControl* window = control.Get(); window != nullptr; window = window->GetTopLevel().GetOwner()) {
+        const MTopLevel& top = window->GetTopLevel();
+        if (top.IsModalLoopRunning() || top.GetActiveDialog() != nullptr)
+            break;
+        if (top.IsEmbedded())
+            return GetParent(static_cast<HWND>(top.GetSystemWindow()->GetSystemHandle()));
+    }
+    return nullptr;
 }
 
 std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message, WPARAM wParam, LPARAM lParam)
 {
     if ((lParam & handedToHost) != 0)
         return 0; // the host passes its keys on to the window that has the focus
-    const HWND receiver = FindKeyReceiver(); // first: a handler may destroy this object
+    // Alt+F4 in a window beside the editor is meant for that window.
+    const bool isKept = !IsChildWindow(handle) && (message == WM_SYSKEYDOWN || message == WM_SYSKEYUP);
+    // Both first: a handler may destroy this object.
+    const HWND receiver = isKept ? nullptr : FindKeyReceiver();
+    const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
     const bool isCharacter = type == MSystemEvent::Character;
     if (isCharacter ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
                     : system.OnKey(control, type, static_cast<MKey>(wParam)))
         return TRUE;
+    if (isAltOfDrag) // it would open the host's menu bar, which takes the mouse away
+        return 0;
     if (receiver == nullptr)
         return std::nullopt;
     // Posted, so that it passes the host's loop, which looks up shortcuts and makes the character again.

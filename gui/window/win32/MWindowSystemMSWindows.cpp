@@ -22,9 +22,13 @@ HINSTANCE GetProgram()
     return GetModuleHandleW(nullptr);
 }
 
+// Whether the innermost message being handled is a key's. Only the thread that has the GUI's turn uses it.
+bool isInKeyMessage = false;
+
+// A key's message may have waited for a busy host, and its modifiers may have been released meanwhile.
 bool IsKeyDown(int key)
 {
-    return GetAsyncKeyState(key) < 0;
+    return GetAsyncKeyState(key) < 0 || (isInKeyMessage && key >= VK_SHIFT && GetKeyState(key) < 0);
 }
 
 // The name includes the time, since the class of an earlier owner at this address stays if that has abandoned a window.
@@ -261,9 +265,11 @@ LRESULT CALLBACK MWindowSystemMSWindows::WindowProc(HWND handle, UINT message, W
     if (!turn)
         return std::nullopt;
     std::optional<LRESULT> result;
+    const bool wasInKeyMessage = std::exchange(isInKeyMessage, message >= WM_KEYFIRST && message <= WM_KEYLAST);
     // The window has no system yet while it is being created.
     if (auto* system = reinterpret_cast<MWindowSystemMSWindows*>(GetWindowLongPtrW(handle, systemSlot)))
         MGuard("MWindowProc (messages)", [&] { result = system->Translate(handle, message, wParam, lParam); });
+    isInKeyMessage = wasInKeyMessage;
     return result;
 }
 

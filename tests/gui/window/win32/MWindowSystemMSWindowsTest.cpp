@@ -193,6 +193,29 @@ TEST_F(Win32, StaysVisibleOnItsWayIntoAHostAndOut)
         GetWindowLongW(window.GetHandle(), GWL_STYLE) & (WS_CHILD | WS_POPUP | WS_VISIBLE), WS_POPUP | WS_VISIBLE);
 }
 
+TEST_F(Win32, KnowsTheModifiersOfAKeyThatHasWaited)
+{
+    MoveKey(VK_CONTROL, Move::down);
+    Press('A');
+    MoveKey(VK_CONTROL, Move::up);
+    EXPECT_TRUE(window.Take(MSystemEvent::KeyDown).value().input.control);
+}
+
+TEST_F(Win32, AWindowBesideTheEditorHandsUnusedKeysToTheHost)
+{
+    Window host({ 300, 300 });
+    std::vector<int> keys;
+    host.onKey = [&](int code) { keys.push_back(code); };
+    window.GetTopLevel().SetSystemParent(host.Handle());
+    MWindow beside("", { .owner = &window, .size = { 100, 100 } });
+    beside.ShowModeless(&window);
+    ServeWindows();
+    Press(VK_SPACE);
+    ServeWindows();
+    EXPECT_THAT(keys, testing::ElementsAre(VK_SPACE));
+    window.GetTopLevel().SetSystemParent(nullptr);
+}
+
 TEST(NativeWindows, ResizesAHostsFramesUpToItsDocumentArea)
 {
     const HWND main = CreateFrame(L"STATIC", nullptr, { 140, 140 });
