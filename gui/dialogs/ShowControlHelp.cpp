@@ -136,6 +136,8 @@ void ShowControlHelp(MHelpRequest request, MControl& control, const MDocumentati
     if (markup.IsEmpty()) {
         if (request == MHelpRequest::Explicit)
             ShowHelpViewer(MContentData::FromText(Translate("Sorry, no help is defined for this control.")), &control);
+        else if (!control.IsWindow()) // F1 over a control without help explains what it is part of
+            ShowControlHelp(request, *control.GetParent(), documentation);
     } else if (!documentation.generate) {
         ShowHelpViewer(MContentData::FromStml(markup), &control);
     } else if (ShowHelpViewerWithBrowserButton(MContentData::FromStml(markup), &control) && explained) {

@@ -34,10 +34,11 @@ void MErrorReporter::Show(const MString& message, MControlRef control, Cause cau
             return;
         fromTimers.push_back(message);
     }
-    // A popup would close as the box takes the keyboard, and take the box along.
-    for (parent = &parent->GetWindow();
-         parent->GetTopLevel().options.closeOnDeactivate && parent->GetTopLevel().GetOwner() != nullptr;)
-        parent = parent->GetTopLevel().GetOwner();
+    // A menu would close as the box takes the keyboard, and take the box along. Other popups stay for their own
+    // dialogs.
+    parent = &parent->GetWindow();
+    while (parent->GetControlType() == MControlType::Menu && parent->GetTopLevel().GetOwner() != nullptr)
+        parent = &parent->GetTopLevel().GetOwner()->GetWindow();
 
     onScreen.push_back(message);
     MGuard("MErrorReporter::Show", [&] { showError(*parent, message); });

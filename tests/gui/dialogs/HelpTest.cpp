@@ -47,6 +47,21 @@ TEST_F(Help, F1PassesInSilenceWhereTheButtonApologises)
     editor->ShowHelp(MHelpRequest::Explicit);
 }
 
+TEST_F(Help, F1OverAControlWithoutHelpExplainsWhatItIsPartOf)
+{
+    MButton& button = editor->AddClient<MButton>("plain");
+    editor->SetHelpText("Around.");
+    editor->GetTopLevel().Redraw();
+    MoveTo(button);
+    bool isShown = false;
+    InModalLoop([&] {
+        isShown = true;
+        Click(Find("closebutton"));
+    });
+    Press(MKey::F1);
+    EXPECT_TRUE(isShown);
+}
+
 TEST_F(Help, LeadsToTheGeneratorOfPages)
 {
     const MTestFolder folder;

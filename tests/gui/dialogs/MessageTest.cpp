@@ -1,6 +1,7 @@
 #include "gui/dialogs/AskText.h"
 #include "gui/dialogs/MMessageDialogWindow.h"
 #include "gui/window/MWaitCursor.h"
+#include "gui/window/Rules.h"
 #include "tests/gui/dialogs/MDialogTest.h"
 
 #include <gmock/gmock.h>
@@ -79,4 +80,16 @@ TEST_F(Message, ShowsWhatHandlersRaiseButATimersErrorOnlyOnce)
     button.SetTimer(30);
     Wait(1000);
     EXPECT_THAT(messages, testing::ElementsAre("Click", "Click", "Timer"));
+}
+
+TEST_F(Message, AnErrorLeavesOpenThePopupThatRaisedIt)
+{
+    MWindow popup("", { .owner = editor.get(), .closeOnDeactivate = true });
+    MButton& button = popup.AddClient<MButton>("fail");
+    On(button, button.onClick, [] { throw MException("Click"); });
+    popup.ShowModeless(editor.get());
+    Answer("ok");
+    Click(button);
+    EXPECT_THAT(messages, testing::ElementsAre("Click"));
+    EXPECT_TRUE(popup.GetTopLevel().IsOpen());
 }
