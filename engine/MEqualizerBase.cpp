@@ -7,9 +7,17 @@
 using Setting = MSettingOf<MEqualizerBase>;
 
 constinit const Setting MEqualizerBase::highPassSetting(MField<&MEqualizerBase::highPassType>(),
-    { .storedName = "HighPassType", .defaultValue = 1, .written = MSetting::Written::Always });
+    { .storedName = "HighPassType",
+        .defaultValue = 1,
+        .written = MSetting::Written::Always,
+        .help = "<name>High-pass slope</name> sets how steep the high-pass filter is, in dB per octave. To set its "
+                "frequency, drag the red line from the left edge of the graph." });
 constinit const Setting MEqualizerBase::lowPassSetting(MField<&MEqualizerBase::lowPassType>(),
-    { .storedName = "LowPassType", .defaultValue = 1, .written = MSetting::Written::Always });
+    { .storedName = "LowPassType",
+        .defaultValue = 1,
+        .written = MSetting::Written::Always,
+        .help = "<name>Low-pass slope</name> sets how steep the low-pass filter is, in dB per octave. To set its "
+                "frequency, drag the red line from the right edge of the graph." });
 constinit const Setting MEqualizerBase::autoListenSetting(MField<&MEqualizerBase::autoListens>(),
     { .storedName = "AutoListenEnabled",
         .label = "Auto-listen",

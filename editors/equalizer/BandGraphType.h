@@ -60,7 +60,7 @@ private:
     const MLive<MEqualizerBase> model;
     std::vector<MLive<BandPoint>> bands;
 
-    std::vector<MImageSource> images;
+    std::vector<std::array<MImageSource, 2>> images; // of each band: switched off, and on
     int radius = 5; // of the discs, as they were painted last
 
     Hit dragged, rightPressed;

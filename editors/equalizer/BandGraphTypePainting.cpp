@@ -13,8 +13,8 @@
 void BandGraphType::Paint(MGraphEditor& host, MDrawer& drawer)
 {
     for (int band = static_cast<int>(images.size()); band < MEqualizerBase::bandCount; ++band)
-        images.push_back(GetBandImage(band, host));
-    const int imageWidth = images.front().Find(drawer)->GetWidth();
+        images.push_back({ GetBandImage(band, false, host), GetBandImage(band, true, host) });
+    const int imageWidth = images.front()[true].Find(drawer)->GetWidth();
     radius = imageWidth > 0 ? imageWidth / 2 : host.ScaleX(5);
 
     for (int band = MEqualizerBase::bandCount - 1; band >= 0; --band)
@@ -46,9 +46,10 @@ void BandGraphType::PaintBand(MDrawer& drawer, int band) const
     // A disc on the edge of the whole range is painted whole. One whose centre has left a zoomed view is clipped, to
     // keep it off the axes.
     const MClipScope clip(drawer, area.Contains(center) ? drawer.GetClipRect() : area);
-    const MBitmap& image = *images[band].Find(drawer);
+    const MBitmap& image = *images[band][isEnabled].Find(drawer);
     if (const MSize size = image.GetSize(); !size.IsEmpty()) {
-        drawer.BitBlt(MRect::At(center - MPoint{ size.width / 2, size.height / 2 }, size), image, {}, alpha);
+        drawer.BitBlt(
+            MRect::At(center - MPoint{ size.width / 2, size.height / 2 }, size), image, {}, drawer.GetEnabledAlpha());
         return;
     }
     drawer.FillCircle(center, radius, bandColor);

@@ -28,6 +28,9 @@ constexpr int soundTimeout = 500;
 // The sample rate for the curve until the host has prepared the plugin.
 constexpr double usualSampleRate = 44100;
 
+// What the editor and a host's frame around it need. On a lower screen the graph gives way.
+constexpr int usualHeightWithFrame = 770;
+
 } // namespace
 
 EqualizerContent::EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& effect)
@@ -38,6 +41,8 @@ EqualizerContent::EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& e
           effect.analyzer, MAnalyzerDisplayOptions{ .hasLeftAxis = false, .hasRightAxis = true }))
     , blockCount(effect.GetBlockCount())
 {
+    if (GetTopLevel().GetWorkArea().height < ScaleY(usualHeightWithFrame))
+        graphEditor.layout.minClientSize.height = 200;
     CreateShapeGraphEditor();
     AttachPassFilterLines();
     CreateToolbar();

@@ -42,8 +42,8 @@ void MPresetUI::CreateRandomButton()
 void MPresetUI::CreatePresetBar(bool isFull, bool hasMenu)
 {
     presetButton = &AddButton("presetbutton",
-        isFull ? MContentData::FromTextAndImage(Translate("Presets"), MStdIcon::Process)
-               : MContentData::FromImage(MStdIcon::Process),
+        isFull ? MContentData::FromTextAndImage(Translate("Presets"), MStdIcon::List)
+               : MContentData::FromImage(MStdIcon::List),
         "<name>Presets button</name> displays a window where you can load and manage available presets. Hold "
         "<control>Ctrl</control> to load a random preset instead.",
         hasMenu ? &MPresetUI::OnPresetMenuButton : &MPresetUI::OnPresetsButton);

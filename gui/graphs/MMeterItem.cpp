@@ -83,7 +83,9 @@ void MMeterItem::UpdateDisplay()
             highest = std::max(highest, side.channels[channel].highest);
         highestOfAll = std::max(highestOfAll, highest);
         bars[channel]->SetRanges(GetRanges(channel));
-        bars[channel]->SetText(GetValueText(highest));
+        // A meter with two sources shows the first one below zero, but never as "-0.00".
+        const bool isNegative = sides.size() == 2 && highest > std::max(sides[1].channels[channel].highest, 0.005);
+        bars[channel]->SetText(GetValueText(isNegative ? -highest : highest));
     }
     if (valueBox != nullptr)
         MBarMeter::SetReadout(*valueBox, GetValueText(highestOfAll));

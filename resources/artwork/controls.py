@@ -36,7 +36,8 @@ def frames():
     yield "panel", frame("D4D1CB", "F8F9F8", 5, (11, 11))
     shade = "M1 5 A5 5 4 180 270 A6 5 4 270 360 V22 H1 Z"
     yield "panelcaption", Picture(11, 22, [Fill(shade, ("70604008", "70604018")), Fill(box(1, 21, 10, 22), "D4D1CB")])
-    yield "windowcaption", Picture(3, 30, [Fill(box(0, 0, 3, 30), NEUTRAL_LINE),
+    # The rim is the window's, dark enough to part it from the windows that it lies on.
+    yield "windowcaption", Picture(3, 30, [Fill(box(0, 0, 3, 30), "8F897E"), Fill(box(1, 29, 2, 30), NEUTRAL_LINE),
                                            Fill(box(1, 1, 2, 29), ("FEFEFE", "F1F2F1"))])
 
     # A menu's window is square and opaque, so its frame is square too.

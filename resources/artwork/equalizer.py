@@ -49,6 +49,10 @@ def pictures():
         yield "eq" + name, Picture(26, 16, [Stroke(response, SHAPE)])
     for number, (color, digit) in enumerate(BANDS, 1):
         yield f"eqeqpoint{number}", disc(color, Stroke(digit, "FFFFFF", 1.6))
+        # Switched off it is hollow and pale, but opaque: the curve often runs right through it.
+        yield f"eqeqpoint{number}off", Picture(21, 21, [
+            Fill(circle(10.5, 10.5, 9.25), "FFFFFF"), Stroke(circle(10.5, 10.5, 8.75), color + "80", 1),
+            Stroke(digit, color + "D8", 1.4)])
     yield "eqeqpoint", disc(GREY)
     for name, (color, letter) in SWITCHES.items():
         for state, ground in enumerate((GREY, color)):

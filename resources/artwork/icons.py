@@ -4,7 +4,7 @@ Icons are one family: lines of 1.5 with round ends in one colour, within the inn
 top) and .25 (right, bottom) have a sharp outer edge, and two sharp edges at twice the size.
 """
 
-from artwork.drawing import Fill, Picture, Stroke, arc, box, circle
+from artwork.drawing import Fill, Picture, Stroke, arc, box, circle, on_circle
 
 INK = "3A3835"
 
@@ -15,6 +15,8 @@ FOLDER = ("M1.75 3.75 A2.75 3.75 1 180 270 H6 L7.75 4.75 A13.25 5.75 1 270 360 A
 TRAY = "M2.75 10.25 A4.25 11.75 1.5 180 90 A11.75 11.75 1.5 90 0 V10.25 "
 LENS = circle(7, 7, 5.25) + "M11 11 L14.25 14.25 "
 SHEET_BEHIND = "M2.75 10.25 A4.25 4.25 1.5 180 270 H10.25 "
+GEAR = "M" + " L".join(on_circle(8, 8, radius, tooth + side) for tooth in range(30, 390, 60)
+                       for radius, side in [(4.5, -21), (6.4, -12), (6.4, 12), (4.5, 21)]) + " Z "
 
 # What is stroked, or that and what is filled.
 ICONS = {
@@ -61,7 +63,7 @@ ICONS = {
     "clipboardcopy": SHEET_BEHIND + box(5.75, 5.75, 13.25, 13.25, 1.5),
     "clipboardpaste": "M5.5 3.75 A4.25 5.25 1.5 270 180 A4.25 12.75 1.5 180 90 A11.75 12.75 1.5 90 0 "
                       "A11.75 5.25 1.5 360 270 H10.5" + box(5.75, 1.75, 10.25, 5.25, 1),
-    "process": "M2.75 3.75 H13.25 M2.75 7.75 H13.25 M2.75 11.75 H13.25",
+    "process": GEAR + circle(8, 8, 1.75),
     "play": "M4.75 3 L12.75 8 L4.75 13 Z",
     "pause": "M5.75 3.75 V12.25 M10.25 3.75 V12.25",
     "zoomin": LENS + "M7 4.75 V9.25 M4.75 7 H9.25",

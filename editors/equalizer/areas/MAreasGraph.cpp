@@ -53,7 +53,11 @@ void MAreasGraph::Paint(MGraphEditor& host, MDrawer& drawer)
         drawer.FillRectangle(box, fill);
         drawer.Rectangle(box, ink);
         // In the part that can be seen, so that the name stays in a zoomed view.
-        drawer.AlignedTextOut(drawer.GetFont(MStdFont::Small), box.Shrunk(1, 1).Intersected(host.GetGraphArea()),
-            area.name, MTextFlags::Center | MTextFlags::Middle, ink);
+        MRect room = box.Shrunk(1, 1).Intersected(host.GetGraphArea());
+        // The middle of an area of full height is the line of 0 dB, where curve and discs would cover the name.
+        if (const int above = room.height * 2 / 3; room.height > host.GetGraphArea().height * 3 / 4)
+            room = { room.left, room.top + above, room.width, room.height - above };
+        drawer.AlignedTextOut(
+            drawer.GetFont(MStdFont::Small), room, area.name, MTextFlags::Center | MTextFlags::Middle, ink);
     }
 }

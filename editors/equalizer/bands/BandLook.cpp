@@ -31,9 +31,9 @@ MColor GetBandColor(int band)
     return MColor::FromRGB(colors.at(band));
 }
 
-MImageSource GetBandImage(int band, const MControl& control)
+MImageSource GetBandImage(int band, bool isEnabled, const MControl& control)
 {
-    return GetBuiltInImage(Format("eqeqpoint{0}", band + 1), control);
+    return GetBuiltInImage(Format(isEnabled ? "eqeqpoint{0}" : "eqeqpoint{0}off", band + 1), control);
 }
 
 MImageSource GetTypeImage(ValtrixProcessorFilters::FilterType type, const MControl& control)

@@ -11,5 +11,5 @@ MColor GetBandColor(int band);
 
 // A band's numbered disc, and the picture of a filter type, scaled for the control's style. A picture that the
 // resources lack is empty.
-MImageSource GetBandImage(int band, const MControl& control);
+MImageSource GetBandImage(int band, bool isEnabled, const MControl& control);
 MImageSource GetTypeImage(ValtrixProcessorFilters::FilterType type, const MControl& control);

@@ -1,6 +1,7 @@
 #include "editors/equalizer/bands/BandTypeSelector.h"
 
 #include "core/text/MFormat.h"
+#include "core/text/Translate.h"
 #include "editors/equalizer/bands/BandLook.h"
 #include "engine/BandSettings.h"
 #include "gui/controls/Bind.h"
@@ -25,6 +26,8 @@ BandTypeSelector::BandTypeSelector(MControl* parent, const MLive<BandPoint>& ban
     : MPanel(parent, "bandtype")
 {
     using namespace ValtrixProcessorFilters;
+    SetHelpText(Translate("<name>Filter type buttons</name> choose what the band does to the sound. Double-click one "
+                          "to choose it and close the window."));
     MLayout& rows = AddLayout<MLayoutVertical>();
     MLayout* row = nullptr;
     for (int index = 0; index < filterTypeCount; ++index) {

@@ -39,12 +39,16 @@ void AddHeader(MLayout& grid, const SliderColumn& column)
 MButton& AddDisc(MLayout& grid, const MLive<BandPoint>& band, int index)
 {
     MButton& button = grid.Add<MButton>(Format("enable{0}", index + 1));
-    MContentData disc = MContentData::FromImage(GetBandImage(index, button));
-    disc.borders = MSize{};
-    button.SetSwitchedContent(disc);
-    disc.imageAlpha = 60;
-    button.SetContentData(disc);
+    const auto makeDisc = [&](bool isEnabled) {
+        MContentData disc = MContentData::FromImage(GetBandImage(index, isEnabled, button));
+        disc.borders = MSize{};
+        return disc;
+    };
+    button.SetSwitchedContent(makeDisc(true));
+    button.SetContentData(makeDisc(false));
     button.SetControlType(MControlType::NoBackground);
+    button.SetHelpText(Translate("<name>Band button</name> enables or disables the band. Click it using the right "
+                                 "mouse button to edit the band's settings."));
     button.flatBackground = MButton::FlatBackground::Never;
     button.layout.ratio.x = 0;
     return Bind(button, band[BandSettings::enabled]);
@@ -54,6 +58,8 @@ MButton& AddTypeButton(MLayout& grid, const MLive<BandPoint>& band, int index)
 {
     MButton& button = grid.Add<MButton>(Format("type{0}", index + 1));
     button.layout.ratio.x = 0;
+    button.SetHelpText(Translate("<name>Type button</name> shows the band's filter type and displays the band's "
+                                 "settings. Click it using the right mouse button for the advanced settings."));
     FollowChange(
         button, [=] { return band->type; },
         [&button](auto type) { button.SetContentData(MContentData::FromImage(GetTypeImage(type, button))); });

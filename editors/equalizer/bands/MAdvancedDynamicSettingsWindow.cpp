@@ -6,6 +6,8 @@
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/graphs/MGraphEditor.h"
 #include "gui/values/MForm.h"
+#include "gui/window/MSystemWindow.h"
+#include "gui/window/MTopLevel.h"
 
 MAdvancedDynamicSettingsWindow::MAdvancedDynamicSettingsWindow(
     const MWindowSetup& setup, ValtrixAudioEffectPlugin& effect, int index)
@@ -40,6 +42,12 @@ void MAdvancedDynamicSettingsWindow::AddBandPass(int index)
     Bind(monitor,
         MakeSwitch([this, index] { return listening->monitoredBand == index; },
             [this, index](bool isOn) { SetMonitoredBand(isOn ? index : -1); }));
+    // A host's window that is minimized takes this one off the screen, and no event tells of that.
+    Follow(*this, [this, index] {
+        const MTopLevel& top = GetTopLevel();
+        if (listening->monitoredBand == index && (!top.IsVisible() || top.GetSystemWindow()->IsMinimized()))
+            SetMonitoredBand(-1);
+    });
     form.AddEnableSwitch(BandSettings::detectorFiltersEnabled);
     form.knobsInRow = 2;
     form.Add(BandSettings::detectorHighPass);
@@ -52,7 +60,9 @@ void MAdvancedDynamicSettingsWindow::AddLevelTransformation()
 {
     auto& editor = AddClient<MEnvelopeEditorControl>(
         "GainShapeGraph", band.Part([](BandPoint& whole) { return &whole.dynamics.gainShape.curve; }));
-    editor.graphEditor.layout.minClientSize = { 350, 350 };
+    constexpr int usualHeight = 760; // of this window with sliders; on a lower screen the curve gives way
+    editor.graphEditor.layout.minClientSize
+        = { 350, GetTopLevel().GetWorkArea().height < ScaleY(usualHeight) ? 230 : 350 };
     editor.SetCaption(Translate("Level transformation"));
     editor.SetHelpText(Translate(
         "<name>Level transformation</name> graph lets you transform the dynamic gain according to input level. X axis "

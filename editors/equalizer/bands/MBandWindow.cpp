@@ -1,5 +1,6 @@
 #include "editors/equalizer/bands/MBandWindow.h"
 
+#include "core/MGuard.h"
 #include "core/text/MFormat.h"
 #include "editors/equalizer/bands/BandTypeSelector.h"
 #include "editors/equalizer/bands/MAdvancedDynamicSettingsWindow.h"
@@ -13,6 +14,28 @@
 #include "gui/values/MSwitcher.h"
 #include "gui/window/layouts/MLayoutOccupyBorder.h"
 
+namespace {
+
+// Only the box, without room for a text: sixteen of them stand in a row.
+class HarmonicBox final : public MCheckBox {
+public:
+    using MCheckBox::MCheckBox;
+
+private:
+    MSize GetContentSize() override { return { ScaleX(4), 0 }; }
+};
+
+// Unlike the manager's own buttons, "paste" shows no error when the clipboard holds no band.
+void AddClipboardButtons(MControl& window, const MClipboardManagerT<BandPoint>& manager)
+{
+    MCaptionButton& copy = AddCaptionButton(window, "copy", MContentData::FromImage(MStdIcon::ClipboardCopy));
+    On(window, copy.onClick, [manager] { manager.Copy(); });
+    MCaptionButton& paste = AddCaptionButton(window, "paste", MContentData::FromImage(MStdIcon::ClipboardPaste));
+    On(window, paste.onClick, [manager] { MGuard("PasteBandFromClipboard", [&] { manager.Paste(); }); });
+}
+
+} // namespace
+
 MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& effect, int index)
     : MWindow("EqBandSettingsDynamic", setup)
     , effect(effect)
@@ -23,7 +46,7 @@ MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& ef
     SetCaption(Format(Translate("Band {0} settings"), index + 1), MCaptionType::Large);
     SetHelpText(Translate("<name>Band settings</name> window contains settings for the particular band and can be "
                           "displayed by right-clicking on a band or from a band list (if provided)."));
-    MClipboardManagerT(band, "EqBand").CreateCaptionButtons(*this);
+    AddClipboardButtons(*this, MClipboardManagerT(band, "EqBand"));
     AddLayout<MLayoutLeft>().Add<BandTypeSelector>(band);
     AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .left = ScaleX(4) });
     AddGeneral();
@@ -103,5 +126,5 @@ void MBandWindow::AddHarmonics()
     MLayout& row = form.AddRow<MPanel>("Harmonics").AddLayout<MLayoutTop>();
     int number = 0;
     for (const BandSetting& harmonic : BandSettings::harmonicSwitches)
-        row.Add<MCheckBox>(MString::FromInt64(number++), band[harmonic]).layout.ratio.x = 0;
+        row.Add<HarmonicBox>(MString::FromInt64(number++), band[harmonic]).layout.sizeIsMinimal = true;
 }

@@ -20,6 +20,25 @@
 
 #include <algorithm>
 
+namespace {
+
+// For half a row: an explanation that is longer takes another line, and leaves the menu narrow.
+class HalfRowCheckBox final : public MCheckBoxWithInfo {
+public:
+    using MCheckBoxWithInfo::MCheckBoxWithInfo;
+
+private:
+    MSize GetContentSize() override
+    {
+        const int most = ScaleX(270);
+        const MSize natural = MCheckBoxWithInfo::GetContentSize();
+        return natural.width <= most ? natural
+                                     : MSize{ most, ComputePlasticControlSize(MAxis::Horizontal, most - ScaleX(16)) };
+    }
+};
+
+} // namespace
+
 MEnvelopeGraphMenu::MEnvelopeGraphMenu(const MGraphEditor& host, std::shared_ptr<MEditedEnvelope> editedEnvelope,
     MPointIndices targetPoints, std::optional<MPointD> insertion)
     : MWindowMenu("EnvelopeMenu")
@@ -149,11 +168,11 @@ void MEnvelopeGraphMenu::CreateSmoothingGroup()
         });
     };
     AddSwitch(
-        group.AddLayout<MLayoutTop>(), "FasterSmoothness", "Faster smoothing",
+        row, "FasterSmoothness", "Faster smoothing",
         "Enables slightly faster algorithm, which can however often cause unnecessary curving.",
         [this] { return GetFirstTarget().smoothingType == MEnvelopeSmoothingType::Cubic; }, setFaster);
-    AddCommand(group.AddLayout<MLayoutTop>(), "Clear", "Clear smoothing",
-        "Makes the smoothing length zero, thus disabled.", MStdIcon::Delete, [this] { ChangeTargets(ClearSmoothing); });
+    AddCommand(row, "Clear", "Clear smoothing", "Makes the smoothing length zero, thus disabled.", MStdIcon::Delete,
+        [this] { ChangeTargets(ClearSmoothing); });
 }
 
 MCheckBox& MEnvelopeGraphMenu::AddSwitch(MLayout& row, const char* name, const char* text, const char* info,
@@ -163,7 +182,7 @@ MCheckBox& MEnvelopeGraphMenu::AddSwitch(MLayout& row, const char* name, const c
         FollowCurve();
         return isOn();
     };
-    return Bind(row.Add<MCheckBoxWithInfo>(name, Translate(text), Translate(info)),
+    return Bind(row.Add<HalfRowCheckBox>(name, Translate(text), Translate(info)),
         MakeSwitch(get, [this, set](bool on) { Change([&](MEnvelope& curve) { set(curve, on); }); }));
 }
 

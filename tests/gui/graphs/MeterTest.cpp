@@ -57,7 +57,7 @@ TEST_F(Meter, AClickOnANumberResetsAllOrWithControlItsOwn)
     Feed(down, 12);
     EXPECT_EQ(GetBar(gain).GetRanges()[0].lower, 0.25);
     EXPECT_EQ(GetBar(gain).GetRanges()[0].upper, 0.625);
-    EXPECT_EQ(GetNumber(gain), "12.00");
+    EXPECT_EQ(GetNumber(gain), "-12.00");
 
     Click(*GetBar(gain).GetTextButton(), { .control = true });
     EXPECT_EQ(GetNumber(gain) + GetNumber(level), "0.00-6.02");

@@ -1,4 +1,5 @@
 #include "core/text/MFormat.h"
+#include "editors/plugin/MEditorWindow.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
 #include "gui/graphs/MGraphEditor.h"
@@ -131,6 +132,7 @@ TEST_F(Bands, BandTravelsThroughTheClipboardAndStaysInItsRanges)
         first.harmonics.areOn[3] = false;
         first.dynamics.gainShape.curve.points.back().y = 0.5;
     });
+    ClickCaptionButton(OpenWindow(1), "paste"); // of nothing: no dialog
     ClickCaptionButton(OpenWindow(1), "copy");
     MControl& window = OpenWindow(3);
     session.recorded.clear();
@@ -175,6 +177,33 @@ TEST_F(Bands, MonitoringAndMeteringEndHoweverTheWindowsGo)
         session.CloseEditor();
         EXPECT_EQ(listening.meteredBand, -1) << why;
     }
+}
+
+TEST_F(Bands, MonitoringEndsWhenItsWindowIsMinimizedWithTheHosts)
+{
+    RightClick(Find("type3"));
+    ClickCaptionButton(Find("Band-pass"), "Monitor");
+    Wait(100);
+    EXPECT_EQ(listening.monitoredBand, 2);
+    Find("Band-pass").GetTopLevel().GetSystemWindow()->Minimize();
+    Wait(100);
+    EXPECT_EQ(listening.monitoredBand, -1);
+}
+
+TEST_F(Bands, EditorAndWindowsFitASmallLaptop)
+{
+    constexpr MSize room = { 1280, 672 };
+    constexpr int hostFrame = 31;
+    GetSystem().workAreas = { MRect::OfSize(room) };
+    MEditorWindow& editor = dynamic_cast<MEditorWindow&>(Find("Bands").GetWindow());
+    editor.RecreateEditor();
+    Settle();
+    EXPECT_LE(editor.GetMinimalSize().height + hostFrame, room.height);
+    EXPECT_LE(OpenWindow().GetSize().height, room.height);
+    Press(MKey::Escape);
+    Wait(1000);
+    RightClick(Find("type3"));
+    EXPECT_LE(Find("EqBandAdvancedDynamicSettings").GetSize().height, room.height);
 }
 
 TEST_F(Bands, ClickElsewhereClosesOnlyTheValueEntryOfAWindowFromTheTable)
