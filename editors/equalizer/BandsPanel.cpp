@@ -16,6 +16,8 @@ BandsPanel::BandsPanel(
     , effect(effect)
 {
     SetCaption(Translate("Bands"), MCaptionType::Small);
+    SetHelpText(
+        Translate("<name>Bands panel</name> has a row for each band, with its switch, its type and its main values."));
     options.collapsable = true;
     options.enableSaveState = false;
     Follow(*this, [this] { SetCollapsed(this->effect.isBandsPanelCollapsed); });

@@ -9,10 +9,10 @@ struct MGalleryFamily {
     void (*play)(MMemoryDesktop& desktop);
 };
 
-extern const MGalleryFamily buttonFamily, valueFamily, editFamily, listFamily, containerFamily;
+extern const MGalleryFamily buttonFamily, valueFamily, editFamily, listFamily, containerFamily, graphFamily;
 
 inline constexpr const MGalleryFamily* galleryFamilies[]
-    = { &buttonFamily, &valueFamily, &editFamily, &listFamily, &containerFamily };
+    = { &buttonFamily, &valueFamily, &editFamily, &listFamily, &containerFamily, &graphFamily };
 
 // Plays the gestures of all families in the open gallery. No menu is open afterwards.
 void PlayGallery(MMemoryDesktop& desktop);

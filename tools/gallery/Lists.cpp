@@ -140,7 +140,7 @@ void PlayLists(MMemoryDesktop& desktop)
 void OpenGalleryMenus(MMemoryDesktop& desktop)
 {
     desktop.Click(desktop.Find("MenuButton"));
-    for (const MKey key : { MKey::Down, MKey::Right, MKey::Right, MKey::Down })
+    for (const MKey key : { MKey::Down, MKey::Down, MKey::Right, MKey::Right, MKey::Down })
         desktop.Press(key);
 }
 

@@ -19,15 +19,16 @@ struct Gallery : MWindowTest {
         GetSystem().workAreas = { { 0, 0, 1920, 1600 } };
     }
 
-    // Without what no state holds: mouse and focus, an edit's cursor, the order of rows, rows without a plain text, and
-    // the last choice in a menu.
+    // Without what no state holds: mouse and focus, an edit's cursor, the order of rows, rows without a plain text,
+    // the last choice in a menu, and the values of graphs.
     MBitmap TakePictureAtRest(MControl& gallery)
     {
         Click(Find("Button"));
         MoveTo(MPoint{ 0, 0 });
         MBitmap picture = TakePicture(gallery);
         MDrawerToMBitmap drawer(picture);
-        for (const char* name : { "Textfield", "Notes", "Unwrapped", "PresetList", "Areas", "MenuButton" })
+        for (const char* name :
+            { "Textfield", "Notes", "Unwrapped", "PresetList", "Areas", "MenuButton", "GraphEditor" })
             drawer.FillRectangle(Find(name).GetRectangleInWindow(), MColor::FromRGB(0));
         return picture;
     }
