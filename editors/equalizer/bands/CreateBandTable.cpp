@@ -74,11 +74,12 @@ void AddBandRow(MLayout& grid, const MLive<BandPoint>& band, int index, BandWind
     MButton& disc = AddDisc(grid, band, index);
     On(disc, disc.onRightClick, openWindow);
     MButton& type = AddTypeButton(grid, band, index);
+    disc.options.documented = type.options.documented = index == 0; // all rows have the same help
     On(type, type.onClick, openWindow);
     On(type, type.onRightClick, [&windows, index] { windows.OpenAdvancedDynamicSettingsWindow(index, byUser); });
     for (const SliderColumn& column : sliderColumns) {
         auto& slider = grid.Add<MTracker>(Format("{0}{1}", column.name, index + 1), band[column.setting]);
-        slider.options.documented = index == 0; // all rows have the same help
+        slider.options.documented = index == 0;
         EnableIf(slider, [band, &column] { return band->isEnabled && column.applies(*band); });
     }
 }

@@ -12,6 +12,6 @@ struct MChosenAudioFile {
     MAudioFileInfo sound;
 };
 
-// Asks for a file and reads it; the title is translated here. Nothing when the user cancels, when the owner has gone
-// meanwhile, or when the file can't be read, which the user is told.
+// Asks for a file and reads it; the title is translated here. Nothing when the user cancels, or when the owner has
+// gone meanwhile. Raises when the file can't be read.
 std::optional<MChosenAudioFile> ChooseAudioFile(MControl& owner, const char* title);
