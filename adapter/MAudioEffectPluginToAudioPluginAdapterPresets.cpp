@@ -70,6 +70,14 @@ void MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsForMultiParam
     });
 }
 
+// Every group of parameters that has presets of its own takes settings that are bred from them.
+static void RefreshParameterObjects(const MPlugin& effect)
+{
+    for (const MPluginParameter& parameter : effect.description.parameters)
+        if (parameter.group.presets != nullptr)
+            parameter.group.presets->GenerateRandomSettingsSmart();
+}
+
 int MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsSmart()
 {
     return MGuard("MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsSmart", 0, [&] {
@@ -77,9 +85,7 @@ int MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsSmart()
         if (variety == 0)
             return 0;
         effect.RandomizeSpecialParameters();
-        for (const MPluginParameter& parameter : effect.description.parameters)
-            if (parameter.group.presets != nullptr)
-                parameter.group.presets->GenerateRandomSettingsSmart();
+        RefreshParameterObjects(effect);
         interpolation.Reset();
         return variety;
     });
