@@ -1,5 +1,6 @@
 #include "gui/window/MControl.h"
 
+#include "core/MGuard.h"
 #include "gui/raster/MBitmap.h"
 #include "gui/text/MContentData.h"
 #include "gui/window/MAccessory.h"
@@ -43,7 +44,7 @@ void MControl::NotifyHidden()
 {
     const MControlRef self = this;
     picture.reset();
-    ProcessSystemEvent({ .type = MSystemEvent::Hidden });
+    MGuard("MControl::NotifyHidden", [&] { ProcessSystemEvent({ .type = MSystemEvent::Hidden }); });
     for (std::size_t i = 0; self && i < subcontrols.size(); ++i)
         if (subcontrols[i]->visible)
             subcontrols[i]->NotifyHidden();

@@ -1,9 +1,33 @@
 #include "gui/window/MTopLevel.h"
 
+#include "core/MGuard.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/Rules.h"
 
 // Showing, hiding and activating run handlers, which may destroy the window: hence "alive" after each of them.
+
+namespace {
+
+// The oldest first, without those that a visit adds. It takes no memory, and a visit that fails costs no other window
+// its turn: whatever happens, no window stays behind when its owner closes.
+template <typename Visit>
+void CloseEach(MControlRef owner, const std::vector<MControl*>& owned, Visit visit)
+{
+    MControlRef::Id newest = 0;
+    for (const MControlRef each : owned)
+        newest = std::max(newest, each.GetId());
+    for (MControlRef::Id visited = 0; owner && visited < newest;) {
+        MControlRef::Id next = newest;
+        for (const MControlRef each : owned)
+            if (each.GetId() > visited)
+                next = std::min(next, each.GetId());
+        visited = next;
+        if (const MControl* window = MControlRef::FromId(next).Get())
+            MGuard("MTopLevel::CloseOwnedWindows", [&] { visit(window->GetTopLevel()); });
+    }
+}
+
+} // namespace
 
 void MTopLevel::Show()
 {
@@ -104,9 +128,7 @@ void MTopLevel::Close(MModalValue result)
 
 void MTopLevel::CloseOwnedWindows()
 {
-    for (const MControlRef& owned : GetOwnedWindows())
-        if (owned)
-            owned->GetTopLevel().CloseWindow();
+    CloseEach(&window, ownedWindows, [](MTopLevel& owned) { owned.CloseWindow(); });
 }
 
 void MTopLevel::CloseWindow()
@@ -127,9 +149,7 @@ void MTopLevel::QueryAndCloseWindow()
 void MTopLevel::CloseWindowTree()
 {
     const MControlRef alive = &window;
-    for (const MControlRef& owned : GetOwnedWindows())
-        if (owned)
-            owned->GetTopLevel().CloseWindowTree();
+    CloseEach(&window, ownedWindows, [](MTopLevel& owned) { owned.CloseWindowTree(); });
     if (!alive || !std::exchange(open, false) || !window.visible)
         return;
     HideWindowTree();
@@ -150,15 +170,15 @@ void MTopLevel::HideWindowTree()
     if (window.visible && ShouldWriteStateFile())
         WriteStateFile();
 
-    for (const MControlRef& owned : GetOwnedWindows()) {
+    CloseEach(&window, ownedWindows, [](MTopLevel& owned) {
         // Popups don't come back with their owner.
-        if (owned && owned->GetTopLevel().mode == Mode::Modeless && owned->GetTopLevel().options.closeOnDeactivate)
-            owned->Close(MModalValue::Cancel);
-        else if (owned && owned->GetTopLevel().open)
-            owned->GetTopLevel().HideWindowTree();
-    }
+        if (owned.mode == Mode::Modeless && owned.options.closeOnDeactivate)
+            owned.Close(MModalValue::Cancel);
+        else if (owned.open)
+            owned.HideWindowTree();
+    });
     if (alive)
-        mouse.Leave();
+        MGuard("MTopLevel::HideWindowTree", [&] { mouse.Leave(); });
     if (!alive)
         return;
     if (systemWindow->IsVisible())

@@ -37,7 +37,12 @@ void MWindowSlot::Show(std::unique_ptr<MControl> built)
 void MWindowSlot::Close()
 {
     const MControlRef closing = window.get();
-    Retire();
+    try {
+        Retire();
+    } catch (const std::bad_alloc&) {
+        closing->GetTopLevel().CloseWindow(); // it stays in the slot, but what has to end with it ends
+        throw;
+    }
     if (closing)
         closing->GetTopLevel().CloseWindow();
 }

@@ -5,6 +5,7 @@
 #include "gui/window/MTopLevel.h"
 #include "platform/os/MSystemClock.h"
 
+#include <array>
 #include <tuple>
 
 MWindowSystem::~MWindowSystem() = default;
@@ -106,7 +107,19 @@ void MWindowSystem::DeleteAfterMessage(std::unique_ptr<MObject> object)
 // One of the waiting objects may own this window system, and destroy it.
 void MWindowSystem::DeleteWaiting()
 {
-    for (std::unique_ptr<MObject>& object : std::exchange(waitingForDeletion, {}))
+    // The list keeps some room for the times when there is no memory.
+    constexpr std::size_t room = 16;
+    MGuard("MWindowSystem::DeleteWaiting", [&] { waitingForDeletion.reserve(room); });
+    std::array<std::unique_ptr<MObject>, room> few;
+    std::vector<std::unique_ptr<MObject>> many;
+    if (waitingForDeletion.size() <= few.size())
+        std::ranges::move(waitingForDeletion, few.begin());
+    else
+        many.swap(waitingForDeletion);
+    waitingForDeletion.clear();
+    for (std::unique_ptr<MObject>& object : few)
+        object.reset();
+    for (std::unique_ptr<MObject>& object : many)
         object.reset();
 }
 

@@ -1,5 +1,6 @@
 #include "gui/window/memory/MMemoryWindow.h"
 
+#include "core/MGuard.h"
 #include "gui/window/memory/MMemoryWindowSystem.h"
 
 MMemoryWindow::MMemoryWindow(MMemoryWindowSystem& system, MControlRef control, MString title, const MRect& rectangle)
@@ -87,10 +88,13 @@ void MMemoryWindow::UpdateWindow()
     if (!NeedsPainting())
         return;
     const MRect area = std::exchange(invalid, {});
-    if (const MBitmap* picture = system.OnPaint(control)) {
+    const MBitmap* picture = system.OnPaint(control);
+    if (picture == nullptr)
+        return;
+    MGuard("MMemoryWindow::UpdateWindow", [&] {
         pixels.Create(rectangle.Size(), MBitmap::Kind::Surface);
         pixels.CopyRectFrom(area, *picture, area.Position());
-    }
+    });
 }
 
 void MMemoryWindow::SetCapture(bool captured)

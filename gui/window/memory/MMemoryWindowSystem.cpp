@@ -10,6 +10,14 @@ constexpr MColor foreignColor = MColor::FromRGB(0x3C4148);
 // A modal loop without input gets this much of the clock for its timers.
 constexpr int mostIdleTime = 20'000;
 
+// Foreign windows, then ours in them, then our free ones, then ours in ours. Foreign ones have no control.
+int GetLayer(MControlRef control, const MControlRef* hostControl)
+{
+    if (hostControl != nullptr)
+        return hostControl->GetId() == 0 ? 1 : 3;
+    return control.GetId() == 0 ? 0 : 2;
+}
+
 } // namespace
 
 MMemoryWindowSystem::MMemoryWindowSystem()
@@ -64,21 +72,24 @@ std::vector<MMemoryWindow*> MMemoryWindowSystem::ListFromBackToFront() const
 {
     std::vector<MMemoryWindow*> list = windows;
     std::erase_if(list, [](const MMemoryWindow* window) { return !window->IsOnScreen(); });
-    // Foreign windows, then ours in them, then our free ones, then ours in ours.
     std::ranges::stable_sort(list, {}, [](const MMemoryWindow* window) {
-        if (window->host != nullptr)
-            return window->host->control.GetId() == 0 ? 1 : 3;
-        return window->control.GetId() == 0 ? 0 : 2;
+        return GetLayer(window->control, window->host != nullptr ? &window->host->control : nullptr);
     });
     return list;
 }
 
+// Takes no memory, as a real window system takes none of ours: tests let it run out.
 MMemoryWindow* MMemoryWindowSystem::FindWindowAt(MPoint point) const
 {
     MMemoryWindow* found = nullptr;
-    for (MMemoryWindow* window : ListFromBackToFront())
-        if (window->Covers(point))
+    int foundLayer = 0;
+    for (MMemoryWindow* window : windows) {
+        const int layer = GetLayer(window->control, window->host != nullptr ? &window->host->control : nullptr);
+        if (layer >= foundLayer && window->IsOnScreen() && window->Covers(point)) {
             found = window;
+            foundLayer = layer;
+        }
+    }
     return found;
 }
 
