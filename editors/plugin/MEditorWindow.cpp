@@ -58,24 +58,43 @@ void MEditorWindow::PrepareEditorWindow()
 
 void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
 {
+    // The handler that waits for a dialog belongs to what would be deleted.
+    isRecreationDue = MWindows::Get().GetSystem().GetInnermostModal() != nullptr;
+    if (isRecreationDue)
+        return;
     MTopLevel& top = GetTopLevel();
     const MSize before = GetSize();
     top.CloseOwnedWindows();
-    top.options.editorMode = MUserPreferences::GetEditorMode();
     // The host hears only of the size that comes out at the end.
     hostKnowsSize = true;
-    MGuard("MAudioPlugin::CreateEditor", [&] {
-        const MTopLevel::Pause pause(top);
-        DeleteOwnedObjects();
-        DeleteChildren();
-        Place(MRect::At(GetPosition(), { 1, 1 }));
-        top.ForgetMinimalSize();
-        AddOwnRules();
-        CreateEditorContents();
-    });
-    MGuard("MAudioPlugin::CreateEditor", [&] { PrepareEditorWindow(); });
+    std::exception_ptr failure;
+    try {
+        {
+            const MTopLevel::Pause pause(top);
+            DeleteOwnedObjects();
+            DeleteChildren();
+            Place(MRect::At(GetPosition(), { 1, 1 }));
+            top.ForgetMinimalSize();
+            top.options.editorMode = MUserPreferences::GetEditorMode();
+            AddOwnRules();
+            CreateEditorContents();
+        }
+        PrepareEditorWindow();
+    } catch (...) {
+        // Half an editor may have controls that count on the other half.
+        failure = std::current_exception();
+        MGuard("MEditorWindow::OnRecreateRequest", [&] {
+            DeleteOwnedObjects();
+            DeleteChildren();
+            Place(MRect::At(GetPosition(), before));
+            top.Redraw();
+        });
+    }
     hostKnowsSize = false;
+    hasLostContents = failure != nullptr;
     OnResize(before, GetSize());
+    if (failure)
+        std::rethrow_exception(failure);
 }
 
 void MEditorWindow::StoreCurrentSizeAsDefault()
@@ -86,6 +105,8 @@ void MEditorWindow::StoreCurrentSizeAsDefault()
 void MEditorWindow::Open(void* hostWindow)
 {
     onDetachRequest.ClearQueue();
+    if (hasLostContents)
+        RecreateEditor();
     whileOpen.emplace(MGUITurn::Claim::Lasting);
     GetTopLevel().SetSystemParent(hostWindow);
     plugin.editor.SetOpen(true);
@@ -142,6 +163,9 @@ void MEditorWindow::OnTimer()
         GetTopLevel().CloseOwnedWindows();
         GetTopLevel().mouse.Leave();
     }
+    if (isRecreationDue)
+        RecreateEditor();
+    EndGesture(); // the event that tells of it is lost when memory runs out
     Actualise();
     ProcessUpdate();
 }
