@@ -56,6 +56,7 @@ MString ComposeUsage(const MXMLElement& help)
 MModalValue RunViewer(MContentData content, MControl* owner, const MString& title, bool withBrowserButton)
 {
     MViewerWindow viewer(owner, std::move(content), title);
+    viewer.GetTopLevel().options.closeOnDeactivate = true;
     viewer.layout.minClientSize = { 400, 300 };
     viewer.SetCaptionButtons({ .minimize = false, .help = false });
     std::vector<MDialogButton> buttons = { { "closebutton", MButton::Kind::Close } };

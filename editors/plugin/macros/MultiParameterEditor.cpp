@@ -99,6 +99,8 @@ MultiParameterEditor::MultiParameterEditor(MControl& owner, MAudioEffectPluginTo
     MLayout& pages = panel.AddLayout<MLayoutSwitch>();
     AddRangePage(ShowIf(pages.Add<MPanel>("Normal"), std::not_fn(hasBanks)), link);
     AddBankPage(ShowIf(pages.Add<MPanel>("Bank"), hasBanks), link);
+    // Banks are filled by turns with setting the editor.
+    FollowChange(*this, hasBanks, [this](bool stays) { GetTopLevel().options.closeOnDeactivate = !stays; });
 }
 
 void MultiParameterEditor::AddGlobalSettings(MControl& container)

@@ -96,10 +96,9 @@ ControllerEditor::ControllerEditor(
     midi.onMIDINote.Connect(this, &ControllerEditor::OnNoteLearned);
     On(*this, onClose, [this] { learning = {}; });
     // Stay open while learning: the MIDI may be played in another window, such as the host's keyboard.
-    Follow(*this, [this] {
-        GetTopLevel().options.closeOnDeactivate
-            = learning.controllers.none() && learning.notes.none() && !learning.presetSwitch;
-    });
+    FollowChange(
+        *this, [this] { return learning.controllers.any() || learning.notes.any() || learning.presetSwitch; },
+        [this](bool learns) { GetTopLevel().options.closeOnDeactivate = !learns; });
 }
 
 MControl& ControllerEditor::AddSection(
