@@ -89,9 +89,16 @@ void BandAutomationAdapter::RememberValues()
 
 void BandAutomationAdapter::SendChanges()
 {
+    // Compared under the lock, or a value that the host sets meanwhile would be taken for the user's.
+    const auto takeChange = [&](int index) -> std::optional<double> {
+        const MLocker held(effect.lock);
+        const double value = GetValue(index);
+        if (value == knownValues[index])
+            return std::nullopt;
+        knownValues[index] = value;
+        return value;
+    };
     for (int index = 0; index < count; ++index)
-        if (const double value = GetValue(index); value != knownValues[index]) {
-            knownValues[index] = value;
-            SendAutomationValue(index, value);
-        }
+        if (const std::optional<double> value = takeChange(index))
+            SendAutomationValue(index, *value);
 }
