@@ -16,6 +16,16 @@ std::filesystem::path ProgramFolder();
 // The memory that the process holds for itself, in bytes.
 std::size_t MemoryInUse();
 
+// The system resources that the process holds. Outside Windows only the memory is counted.
+struct Use {
+    std::size_t memory = 0;
+    int windows = 0, userObjects = 0, gdiObjects = 0, handles = 0, threads = 0; // windows: of the calling thread
+};
+Use CountUse();
+
+// Gives the calling thread the priority of an audio thread, where the system lets it.
+void MakeThreadUrgent();
+
 // Pumps the calling thread's messages, for the plugins' windows and timers; returns at once when none is waiting.
 void ServeWindows();
 

@@ -15,6 +15,7 @@ struct Command {
 };
 
 extern const Command editorCommand;
+extern const Command endureCommand;
 extern const Command infoCommand;
 extern const Command runCommand;
 extern const Command stateCommand;

@@ -8,7 +8,8 @@
 
 namespace host {
 
-constexpr const Command* commands[]{ &infoCommand, &runCommand, &stateCommand, &stressCommand, &editorCommand };
+constexpr const Command* commands[]{ &infoCommand, &runCommand, &stateCommand, &stressCommand, &editorCommand,
+    &endureCommand };
 
 static bool IsHelp(const std::string& word)
 {

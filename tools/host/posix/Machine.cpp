@@ -23,6 +23,13 @@ std::size_t MemoryInUse()
     return resident * static_cast<std::size_t>(sysconf(_SC_PAGESIZE));
 }
 
+Use CountUse()
+{
+    return { .memory = MemoryInUse() };
+}
+
+void MakeThreadUrgent() { }
+
 void ServeWindows() { }
 
 // Nothing to install: the system and the sanitizers report crashes already.

@@ -4,6 +4,7 @@
 
 #include <psapi.h>
 #include <shellapi.h>
+#include <tlhelp32.h>
 
 #include <cstdio>
 
@@ -41,6 +42,59 @@ std::size_t MemoryInUse()
     PROCESS_MEMORY_COUNTERS counters{};
     K32GetProcessMemoryInfo(GetCurrentProcess(), &counters, sizeof(counters));
     return counters.PagefileUsage;
+}
+
+// Wine answers 0 when it is asked for these counts, but its handles are small numbers that can be tried one by one.
+template <typename Handle, typename IsValid>
+static int CountHandles(DWORD reported, std::uintptr_t step, IsValid isValid)
+{
+    int count = 0;
+    for (std::uintptr_t number = step; reported == 0 && number < 8192 * step; number += step)
+        count += isValid(reinterpret_cast<Handle>(number)) ? 1 : 0;
+    return count + static_cast<int>(reported);
+}
+
+static int CountWindows(HWND parent)
+{
+    int count = 0;
+    for (HWND each = nullptr; (each = FindWindowExW(parent, each, nullptr, nullptr)) != nullptr;)
+        if (GetWindowThreadProcessId(each, nullptr) == GetCurrentThreadId())
+            count += 1 + CountWindows(each);
+    return count;
+}
+
+static int CountThreads()
+{
+    int count = 0;
+    const HANDLE all = CreateToolhelp32Snapshot(TH32CS_SNAPTHREAD, 0);
+    THREADENTRY32 thread{};
+    thread.dwSize = sizeof(thread);
+    for (BOOL found = Thread32First(all, &thread); found; found = Thread32Next(all, &thread))
+        count += thread.th32OwnerProcessID == GetCurrentProcessId();
+    CloseHandle(all);
+    return count;
+}
+
+Use CountUse()
+{
+    const HANDLE process = GetCurrentProcess();
+    DWORD handles = 0, flags = 0;
+    GetProcessHandleCount(process, &handles);
+    const auto isUserObject = [](HICON object) {
+        const HICON copy = CopyIcon(object);
+        return (copy && (DestroyIcon(copy), true)) || IsMenu(reinterpret_cast<HMENU>(object));
+    };
+    return { .memory = MemoryInUse(),
+        .windows = CountWindows(nullptr) + CountWindows(HWND_MESSAGE),
+        .userObjects = CountHandles<HICON>(GetGuiResources(process, GR_USEROBJECTS), 2, isUserObject),
+        .gdiObjects = CountHandles<HGDIOBJ>(GetGuiResources(process, GR_GDIOBJECTS), 1, GetObjectType),
+        .handles = CountHandles<HANDLE>(handles, 4, [&](HANDLE each) { return GetHandleInformation(each, &flags); }),
+        .threads = CountThreads() };
+}
+
+void MakeThreadUrgent()
+{
+    SetThreadPriority(GetCurrentThread(), THREAD_PRIORITY_TIME_CRITICAL);
 }
 
 void ServeWindows()
