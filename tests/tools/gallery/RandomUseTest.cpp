@@ -6,6 +6,7 @@
 #include "gui/style/MTexturedStyle.h"
 #include "gui/values/MControlValue.h"
 #include "io/xml/MXMLElement.h"
+#include "tests/support/SpoilDocument.h"
 #include "tests/support/gui/MWindowTest.h"
 #include "tools/gallery/MGalleryWindow.h"
 #include "values/MValueNumber.h"
@@ -95,7 +96,7 @@ protected:
         MXMLElement state("state");
         gallery->SaveState(state);
         for (MXMLElement& child : state)
-            Spoil(child);
+            SpoilDocument(child, 2, [&](int limit) { return Below(limit); });
         gallery->LoadState(state);
         gallery->Repaint();
         Settle();
@@ -145,17 +146,6 @@ private:
         default:
             return Click(spot, modifiers);
         }
-    }
-
-    void Spoil(MXMLElement& element)
-    {
-        constexpr const char* texts[] = { "", "-1", "0", "3", "2147483647", "-2147483648", "99999999999999999999",
-            "1e308", "-1e99", "1e-320", "nan", "inf", "<b", "Drums" };
-        for (const MAttribute& attribute : MList<MAttribute>(element.GetAttributes()))
-            if (Below(2) == 0)
-                element.SetAttribute(attribute.name, texts[Below(std::size(texts))]);
-        for (MXMLElement& child : element)
-            Spoil(child);
     }
 
     MControlRef last; // that the mouse went to
