@@ -29,7 +29,7 @@ MImageSource::MImageSource(MBitmap&& taken)
 }
 
 MImageSource::MImageSource(Function function)
-    : source(std::move(function))
+    : source(std::make_shared<const Function>(std::move(function)))
 {
 }
 
@@ -43,7 +43,10 @@ const MBitmap* MImageSource::Find(const MDrawer& drawer) const
         const MBitmap* operator()(MStdBitmap bitmap) const { return &drawer.GetBitmap(bitmap); }
         const MBitmap* operator()(const MBitmap* borrowed) const { return borrowed; }
         const MBitmap* operator()(const std::shared_ptr<const MBitmap>& shared) const { return shared.get(); }
-        const MBitmap* operator()(const Function& function) const { return function ? function() : nullptr; }
+        const MBitmap* operator()(const std::shared_ptr<const Function>& function) const
+        {
+            return function && *function ? (*function)() : nullptr;
+        }
     };
     return std::visit(Finder{ drawer }, source);
 }

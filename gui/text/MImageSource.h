@@ -29,5 +29,8 @@ public:
     const MBitmap* Find(const MDrawer& drawer) const;
 
 private:
-    std::variant<std::monostate, MStdIcon, MStdBitmap, const MBitmap*, std::shared_ptr<const MBitmap>, Function> source;
+    // The function is shared, so that copying can't fail: a variant of g++ 12 crashes when its copy of one does.
+    std::variant<std::monostate, MStdIcon, MStdBitmap, const MBitmap*, std::shared_ptr<const MBitmap>,
+        std::shared_ptr<const Function>>
+        source;
 };
