@@ -1,7 +1,9 @@
 #include "engine/BandPoint.h"
 
+#include "core/DecimalRounding.h"
 #include "engine/BandSettings.h"
 #include "io/xml/MXMLDocument.h"
+#include "values/descriptions/BandWidth.h"
 
 #include <algorithm>
 #include <cmath>
@@ -34,6 +36,19 @@ void BandPoint::Store(const MXMLDocument& document)
     curve.Store(document.GetSubItem("DynamicGainShape"));
     if (curve.points.empty())
         curve.AddEndPoints(0, 1);
+}
+
+void BandPoint::RoundAsStored()
+{
+    for (const BandSetting* setting : BandSettings::all)
+        if (setting->kind == MSetting::Kind::Real && setting != &BandSettings::width)
+            setting->Set(*this, setting->RoundAsStored(setting->Get(*this)));
+    width = GetWidthFromQ(RoundToDecimals(GetQFromWidth(width), storedQDecimals));
+    if (!dynamics.gainShape.isEnabled)
+        return;
+    for (MEnvelope::Point& point : dynamics.gainShape.curve.points)
+        for (double* number : { &point.x, &point.y, &point.c, &point.cx, &point.smoothX1, &point.smoothX2 })
+            *number = RoundToDigits(*number, MXMLElement::storedDigits);
 }
 
 void BandPoint::InvertGain()

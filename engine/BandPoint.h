@@ -80,6 +80,8 @@ struct BandPoint {
 
     // Loading needs a band at its defaults. Whatever a document holds, all settings are in their ranges afterwards.
     void Store(const MXMLDocument& document);
+    // Rounds every number as saving and loading would. It takes no memory.
+    void RoundAsStored();
     // Negates the gain and the dynamics' depth.
     void InvertGain();
 

@@ -12,6 +12,7 @@ struct EffectParameters {
     static std::span<const MSetting, Count> GetSettings();
 
     double Get(Index index) const { return records[index].real.value; }
+    double GetAsStored(Index index) const { return GetSettings()[index].RoundAsStored(Get(index)); }
 
     std::array<MPluginParameter, Count> records;
 };

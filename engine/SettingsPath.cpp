@@ -184,10 +184,16 @@ void SettingsPath::Place::AssignCommon(const EqualizerSettings& source)
     settings.bands = bands;
 }
 
+SettingsPath::SettingsPath()
+{
+    for (BandPoint& band : target.bands)
+        band.RoundAsStored();
+}
+
 void SettingsPath::Reserve(std::size_t pointCount)
 {
-    for (Place* place : { &present, &target })
-        for (BandPoint& band : place->bands)
+    for (Bands* bands : { &present.bands, &target.bands, &givenBands })
+        for (BandPoint& band : *bands)
             band.dynamics.gainShape.curve.points.reserve(pointCount);
 }
 
@@ -202,8 +208,9 @@ void SettingsPath::SetTarget(const EqualizerSettings& settings)
         changed.set(Station::lowPass);
     target.AssignCommon(settings);
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
-        if (target.bands[band] != settings.bands[band]) {
-            target.bands[band] = settings.bands[band];
+        if (givenBands[band] != settings.bands[band]) {
+            target.bands[band] = givenBands[band] = settings.bands[band];
+            target.bands[band].RoundAsStored();
             changed.set(Station::firstBand + band);
         }
 }

@@ -7,9 +7,12 @@
 // own copy of both.
 class SettingsPath {
 public:
+    SettingsPath();
+
     // Reserves memory, so that gain shapes of up to pointCount points are copied without allocating.
     void Reserve(std::size_t pointCount);
 
+    // The bands are rounded as documents round them, so that a project sounds the same after loading, to the last bit.
     void SetTarget(const EqualizerSettings& settings);
     void SetTarget(const EqualizerLevels& levels) { target.levels = levels; }
     const EqualizerSettings& GetTarget() const { return target.settings; }
@@ -38,6 +41,7 @@ public:
     const EqualizerLevels& GetLevels() const { return present.levels; }
 
 private:
+    using Bands = std::array<BandPoint, EqualizerSettings::bandCount>;
     struct Place {
         Place() = default;
         Place(const Place&) = delete;
@@ -46,7 +50,7 @@ private:
         double GetHeardOutputGain() const { return levels.outputGain * settings.wetAmount; }
         double GetHeardGain() const { return levels.inputGain + GetHeardOutputGain(); }
 
-        std::array<BandPoint, EqualizerSettings::bandCount> bands;
+        Bands bands;
         EqualizerSettings settings{ .bands = bands };
         EqualizerLevels levels;
     };
@@ -62,5 +66,6 @@ private:
     void MoveBy(double share, double levelShare);
 
     Place present, target;
+    Bands givenBands; // the target's before rounding
     Station::Set changed; // the stations in which present and target may differ
 };

@@ -43,9 +43,9 @@ EqualizerSettings ValtrixAudioEffectPlugin::GetSettings(const MEqualizerBase& eq
 {
     return {
         .bands = equalizer.bands,
-        .wetAmount = parameters.Get(Parameter::DryWet),
-        .highPass = parameters.Get(Parameter::HighPass),
-        .lowPass = parameters.Get(Parameter::LowPass),
+        .wetAmount = parameters.GetAsStored(Parameter::DryWet),
+        .highPass = parameters.GetAsStored(Parameter::HighPass),
+        .lowPass = parameters.GetAsStored(Parameter::LowPass),
         .highPassOrder = static_cast<int>(equalizer.highPassType),
         .lowPassOrder = static_cast<int>(equalizer.lowPassType),
         .listening = equalizer.listening,
@@ -58,9 +58,9 @@ void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const*
     blockCount = blockCount + 1;
     ApplyPendingUpdate();
     processor.SetLevels({
-        .inputGain = parameters.Get(Parameter::InputGain),
-        .outputGain = parameters.Get(Parameter::OutputGain),
-        .softSaturation = parameters.Get(Parameter::SoftSaturation),
+        .inputGain = parameters.GetAsStored(Parameter::InputGain),
+        .outputGain = parameters.GetAsStored(Parameter::OutputGain),
+        .softSaturation = parameters.GetAsStored(Parameter::SoftSaturation),
     });
     // Feed the analyzer before processing: the outputs may overwrite any input.
     FeedAnalyzer(MSpectralAnalyzer::Source::Input, inputs, count);

@@ -104,7 +104,7 @@ void MXMLElement::SetUInt64Attribute(const MString& wanted, std::uint64_t value)
 
 void MXMLElement::SetDoubleAttribute(const MString& wanted, double value)
 {
-    SetAttribute(wanted, MString::FromFloat64(value, 12));
+    SetAttribute(wanted, MString::FromFloat64(value, storedDigits));
 }
 
 void MXMLElement::RemoveAttribute(const MString& wanted)

@@ -38,7 +38,8 @@ public:
     void SetAttribute(const MString& name, MString value);
     void SetInt64Attribute(const MString& name, std::int64_t value);
     void SetUInt64Attribute(const MString& name, std::uint64_t value);
-    void SetDoubleAttribute(const MString& name, double value); // 12 significant digits
+    static constexpr int storedDigits = 12; // significant digits
+    void SetDoubleAttribute(const MString& name, double value);
     void RemoveAttribute(const MString& name);
 
     // Null when there is no such attribute. The pointer is valid until the attributes change.

@@ -1,7 +1,9 @@
 #include "core/SharedRandom.h"
+#include "engine/BandSettings.h"
 #include "tests/adapter/Support.h"
 #include "tests/support/AllocationCounter.h"
 
+#include <random>
 #include <thread>
 
 static MString Text(const MXMLElement& element, const char* name)
@@ -85,6 +87,37 @@ TEST_F(Plugin, StateGivesEverythingBack)
     other.OnChangePreset(0);
     EXPECT_EQ(Write(Save(other)), Write(Save(plugin)));
     EXPECT_EQ(other.GetParameter(7), plugin.GetParameter(7));
+}
+
+TEST_F(Plugin, StateGivesTheSameSamplesBack)
+{
+    std::mt19937 random;
+    const auto draw = [&] { return std::uniform_real_distribution<double>()(random); };
+    const auto render = [](Valtrix& plugin) {
+        plugin.InitProcessing();
+        std::vector<float> sound;
+        for (int block = 0; block < 40; ++block)
+            std::ranges::copy(Play(plugin, 50, std::sin(block * 1.9f) / 2), std::back_inserter(sound));
+        return sound;
+    };
+    for (int round = 0; round < 200; ++round) {
+        Valtrix edited, loaded;
+        auto& equalizer = static_cast<ValtrixAudioEffectPlugin&>(edited.GetEffect());
+        for (int index = 0; index < EffectParameters::Count; ++index)
+            if (draw() < 0.5)
+                edited.SetParameter(index, draw());
+        equalizer.GetEqualizer().Change([&](MEqualizerBase& model) {
+            for (BandPoint& band : model.bands) {
+                for (const BandSetting* setting : BandSettings::all)
+                    if (draw() < 0.6)
+                        setting->SetPosition(band, draw());
+                auto& points = band.dynamics.gainShape.curve.points;
+                points.insert(points.begin() + 1, { .x = draw(), .y = draw(), .c = draw(), .smoothX1 = draw() });
+            }
+        });
+        Load(loaded, Save(edited));
+        ASSERT_TRUE(render(edited) == render(loaded)) << "round " << round;
+    }
 }
 
 TEST_F(Plugin, StateOfNewInstancesIsTheDefaultOne)

@@ -1,5 +1,6 @@
 #include "values/descriptions/MSetting.h"
 
+#include "core/DecimalRounding.h"
 #include "core/RoundHalfUp.h"
 #include "core/text/MFormat.h"
 #include "io/xml/MXMLDocument.h"
@@ -91,4 +92,11 @@ std::optional<double> MSetting::StoreValue(const MXMLDocument& document, double 
     if (stored == nullptr)
         return unwritten;
     return Clamp(Read(*this, *stored).value_or(isAlwaysWritten ? value : unwritten));
+}
+
+double MSetting::RoundAsStored(double value) const
+{
+    if (written != Written::Always && value == missing.value_or(defaultValue))
+        return value;
+    return Clamp(RoundToDigits(value, MXMLElement::storedDigits));
 }

@@ -51,4 +51,6 @@ struct MSetting {
 
     // When saving, writes `value` and returns nothing. When loading, returns the stored value, clamped to the range.
     std::optional<double> StoreValue(const MXMLDocument& document, double value) const;
+    // The value as it is after saving and loading, for a setting that is stored as a plain number.
+    double RoundAsStored(double value) const;
 };

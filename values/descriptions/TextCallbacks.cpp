@@ -135,7 +135,7 @@ Number ParseQ(const MString& text)
 
 MString FormatExactQ(double width)
 {
-    return MString::FromFloat64(GetQFromWidth(width), 6);
+    return MString::FromFloat64(GetQFromWidth(width), storedQDecimals);
 }
 
 MString FormatSwitch(double value)
