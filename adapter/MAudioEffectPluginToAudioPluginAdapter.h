@@ -12,8 +12,8 @@
 #include "values/MLive.h"
 #include "values/parameters/MParameterPanel.h"
 
-// Wraps an effect as a plugin. It adds what every plugin has beside its effect: macros, MIDI control, presets, meters,
-// and documents that hold all of it.
+// Wraps an effect as a plugin. It adds what every plugin has beside its effect: multiparameters, MIDI control, presets,
+// meters, and documents that hold all of it.
 class MAudioEffectPluginToAudioPluginAdapter : public MEventTarget, public MAudioPlugin, private MPresetClient {
 public:
     MAudioEffectPluginToAudioPluginAdapter(const MString& name, std::unique_ptr<MAudioEffectPlugin> effect);

@@ -30,7 +30,7 @@ void MCorvaneAudioEffectPlugin::SetDefaultSettingsToCurrent()
     MUserPreferences::SetDefaultSettings(defaults);
 }
 
-MSnapshots::Item MCorvaneAudioEffectPlugin::TakeSnapshot()
+MSnapshots::Snapshot MCorvaneAudioEffectPlugin::TakeSnapshot()
 {
     const auto element = std::make_shared<MXMLElement>();
     StoreSettings(MXMLDocument::Save(*element));
@@ -53,7 +53,7 @@ void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
     haveValuesChanged = true;
 }
 
-int MCorvaneAudioEffectPlugin::GetPreviousPreset() const
+int MCorvaneAudioEffectPlugin::GetPreviousSnapshot() const
 {
     const int previous = snapshots.previous, current = snapshots.current;
     if (previous >= 0 && previous != current)
@@ -61,14 +61,14 @@ int MCorvaneAudioEffectPlugin::GetPreviousPreset() const
     return current == 1 ? 0 : 1;
 }
 
-MSnapshots MCorvaneAudioEffectPlugin::StoreCurrentPreset()
+MSnapshots MCorvaneAudioEffectPlugin::StoreCurrentSnapshot()
 {
     const MLocker settled(settingsLock);
     snapshots.items[snapshots.current] = TakeSnapshot();
     return snapshots;
 }
 
-void MCorvaneAudioEffectPlugin::MoveToPreset(int index)
+void MCorvaneAudioEffectPlugin::MoveToSnapshot(int index)
 {
     const MLocker settled(settingsLock);
     snapshots.previous = std::exchange(snapshots.current, std::clamp(index, 0, MSnapshots::count - 1));

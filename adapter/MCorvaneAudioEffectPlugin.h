@@ -12,15 +12,16 @@ public:
     // Saves the current settings as those that new instances start with.
     void SetDefaultSettingsToCurrent();
 
-    // Switches to another snapshot, 0 to 7. The current settings are stored in the snapshot that is left.
+    // Switches to another snapshot, 0 to 7; despite its name it has nothing to do with the preset library. The current
+    // settings are stored in the snapshot that is left.
     void OnChangePreset(int index);
-    int GetCurrentPreset() const { return snapshots.current; }
+    int GetCurrentSnapshot() const { return snapshots.current; }
     // The snapshot that "A/B" switches to: the one that was left last; without one B, or A while B is current.
-    int GetPreviousPreset() const;
+    int GetPreviousSnapshot() const;
     // Stores the current settings in the current snapshot, and returns all snapshots.
-    MSnapshots StoreCurrentPreset();
+    MSnapshots StoreCurrentSnapshot();
     // Makes another snapshot the current one without loading it. The one that is left keeps what it has stored.
-    void MoveToPreset(int index);
+    void MoveToSnapshot(int index);
 
     // Sets the up-sampling factor, 1 to 4.
     void UpdateUpsamplingFactor(int factor);
@@ -33,7 +34,7 @@ protected:
     void ServeRequests() override;
 
 private:
-    MSnapshots::Item TakeSnapshot();
+    MSnapshots::Snapshot TakeSnapshot();
 
     MSnapshots snapshots;
     std::atomic<int> requestedSnapshot = -1; // -1: none

@@ -8,7 +8,7 @@ MMorph::MMorph(MCorvaneAudioEffectPlugin& plugin)
     : plugin(plugin)
     , values(plugin.GetParameterCount())
 {
-    const MSnapshots snapshots = plugin.StoreCurrentPreset();
+    const MSnapshots snapshots = plugin.StoreCurrentSnapshot();
     const int count = static_cast<int>(values.size());
     MPluginCopy copy(plugin);
     // Parameters that no snapshot holds, like the preset triggers, then have their present value in all corners.
@@ -25,7 +25,7 @@ MMorph::MMorph(MCorvaneAudioEffectPlugin& plugin)
 
 MPointD MMorph::GetStart() const
 {
-    const int current = plugin.GetCurrentPreset();
+    const int current = plugin.GetCurrentSnapshot();
     return current < cornerCount ? MPointD{ double(current % 2), double(current / 2) } : MPointD{ 0.5, 0.5 };
 }
 

@@ -14,8 +14,8 @@ struct MSnapshots {
     void Store(const MXMLDocument& document);
 
     // Elements are replaced, never changed, so that copying all snapshots is cheap.
-    using Item = std::shared_ptr<const MXMLElement>;
-    std::array<Item, count> items;
+    using Snapshot = std::shared_ptr<const MXMLElement>;
+    std::array<Snapshot, count> items;
     MShared<int> current = 0;
     MShared<int> previous = -1; // the one that was left last, or -1; not stored
 };

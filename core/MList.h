@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/MException.h"
+#include "core/MoveItem.h"
 
 #include <algorithm>
 #include <memory>
@@ -60,18 +61,7 @@ public:
     void Resize(int count) { items.resize(count); }
 
     // Moves one item to another place; the items between shift by one. Both indices are clamped.
-    void Move(int from, int to)
-    {
-        if (items.empty())
-            return;
-        from = std::clamp(from, 0, Count() - 1);
-        to = std::clamp(to, 0, Count() - 1);
-        auto at = [this](int index) { return items.begin() + index; };
-        if (from < to)
-            std::rotate(at(from), at(from + 1), at(to + 1));
-        else
-            std::rotate(at(to), at(from), at(from + 1));
-    }
+    void Move(int from, int to) { MoveItem(items, from, to); }
     // Takes over all items of another list and leaves that one empty.
     void Move(MList& source)
     {

@@ -1,6 +1,6 @@
 #include "dsp/MAGCProcessor.h"
 
-#include "dsp/SampleBlocks.h"
+#include "dsp/GainRamps.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
@@ -44,9 +44,9 @@ double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFi
     }
     VectorMultiply(power, count, 1.0f / static_cast<float>(std::max(channelCount, 1)));
     // NaN and absurdly loud samples count as silence.
-    constexpr float mostPower = 1e12f;
+    constexpr float maximalPower = 1e12f;
     for (int i = 0; i < count; ++i)
-        power[i] = power[i] <= mostPower ? power[i] : 0;
+        power[i] = power[i] <= maximalPower ? power[i] : 0;
     side.mean.Process(power, count);
     return side.mean.GetMean();
 }

@@ -107,11 +107,11 @@ void MEnvelope::ClampPoints()
         bool hasRoom = true;
         if (!point.Has(Point::XFixed) && !point.Has(Point::Locked)) {
             if (i > 0 && points[i - 1].x >= point.x) {
-                point.x = points[i - 1].x + leastDistance;
+                point.x = points[i - 1].x + minimalDistance;
                 hasRoom = point.x <= maxX;
             }
             if (hasRoom && i + 1 < points.size() && point.x >= points[i + 1].x) {
-                point.x = points[i + 1].x - leastDistance;
+                point.x = points[i + 1].x - minimalDistance;
                 hasRoom = point.x >= minX;
                 if (i > 0)
                     point.x = std::max(point.x, points[i - 1].x);

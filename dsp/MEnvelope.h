@@ -71,7 +71,7 @@ public:
     };
 
     // The gap that ClampPoints puts between points with the same x. It survives being stored with twelve digits.
-    static constexpr double leastDistance = 1e-10;
+    static constexpr double minimalDistance = 1e-10;
 
     // Adds a first and a last point that the user can't move sideways. For an envelope without points.
     void AddEndPoints(double firstY, double lastY);

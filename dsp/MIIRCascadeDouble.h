@@ -9,7 +9,7 @@
 // of 12 k dB/oct.
 class MIIRCascadeDouble {
 public:
-    static constexpr int mostChannels = 8;
+    static constexpr int maximalBusChannels = 8;
 
     void DesignLowPass(double frequency, double sampleRate, int slope);
     void DesignHighPass(double frequency, double sampleRate, int slope);
@@ -17,7 +17,7 @@ public:
     void DesignLoudnessPrefilter(double sampleRate);
 
     // The filter state of every section and channel. It outlasts a new design, so that a moving filter doesn't click.
-    using Memory = std::array<std::array<MBiquadMemory, mostChannels>, maximalButterworthSections>;
+    using Memory = std::array<std::array<MBiquadMemory, maximalBusChannels>, maximalButterworthSections>;
 
     // `out` may be `in`. Without any section nothing is written.
     void ProcessBlock(Memory& memory, const float* const* in, float* const* out, int channelCount, int count) const;

@@ -7,7 +7,7 @@
 #include <atomic>
 
 // The peak level of each channel since the meter last read it, and how much audio that covers. The audio thread writes,
-// the window thread reads.
+// the GUI thread reads.
 class MMeterLevels {
 public:
     // Raises each channel's peak to the block's loudest sample.

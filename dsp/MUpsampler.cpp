@@ -1,6 +1,5 @@
 #include "dsp/MUpsampler.h"
 
-#include "dsp/SampleBlocks.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
@@ -65,4 +64,11 @@ void MUpsampler::FilterBlock(MUpsamplingFilter& filter)
     VectorAdd(ready.data(), tail.data(), block.data() + 2 * half - reach, reach);
     VectorAdd(ready.data() + reach, tail.data() + reach, block.data(), half - reach);
     std::copy_n(block.data() + half - reach, half, tail.data());
+}
+
+void ExpandSamples(float* destination, const float* source, int count, int factor)
+{
+    VectorFill(destination, count * factor, 0);
+    for (int i = 0; i < count; ++i)
+        destination[i * factor] = source[i] * static_cast<float>(factor);
 }

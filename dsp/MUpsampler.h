@@ -26,3 +26,6 @@ private:
     int place = 0;
     MIIRCascadeDouble::Memory memory;
 };
+
+// Zero-stuffing: puts factor - 1 zeros after each sample and scales it by `factor`. It doesn't work in place.
+void ExpandSamples(float* destination, const float* source, int count, int factor);

@@ -18,11 +18,11 @@ static std::vector<float> DesignLowPass(double frequency, double sampleRate, int
     window.Create(length, MSignalWindowType::Kaiser);
 
     const double cutOff = 2 * frequency / sampleRate;
-    const int centre = length / 2;
+    const int middle = length / 2;
     std::vector<float> taps(length);
     for (int i = 0; i < length; ++i) {
-        const double distance = (i - centre) * std::numbers::pi;
-        const double tap = i == centre ? cutOff : std::sin(distance * cutOff) / distance;
+        const double distance = (i - middle) * std::numbers::pi;
+        const double tap = i == middle ? cutOff : std::sin(distance * cutOff) / distance;
         taps[i] = static_cast<float>(tap * window.values[i]);
     }
     return taps;
@@ -48,7 +48,7 @@ int MUpsamplingFilter::GetLatency(int factor, bool highQuality, double sampleRat
 {
     if (factor < 2 || !highQuality)
         return 0;
-    // Each direction buffers a full block, and the filter's centre adds half a block.
+    // Each direction buffers a full block, and the filter's middle adds half a block.
     const int blockSize = ChooseBlockSize(factor, sampleRate);
     return 2 * (blockSize + blockSize / 2) / factor;
 }

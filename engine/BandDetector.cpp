@@ -1,7 +1,6 @@
 #include "engine/BandDetector.h"
 
 #include "core/Decibels.h"
-#include "dsp/SampleBlocks.h"
 #include "platform/signal/Vector.h"
 #include "values/descriptions/BandWidth.h"
 
@@ -9,6 +8,14 @@
 #include <cmath>
 
 using namespace ValtrixProcessorFilters;
+
+// Maps the range from `low` to `high` linearly to 0 to 1.
+static void NormalizeRange(float* destination, const float* source, int count, float low, float high)
+{
+    const float scale = 1 / (high - low);
+    for (int i = 0; i < count; ++i)
+        destination[i] = (source[i] - low) * scale;
+}
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "engine/BandProcessor.h"
 
-#include "dsp/SampleBlocks.h"
+#include "dsp/CopyFinite.h"
+#include "dsp/GainRamps.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
@@ -167,7 +168,7 @@ void BandProcessor::FilterDynamic(BandVoice& voice, int record, const Slice& sli
 
 void BandProcessor::MeasurePowers(BandVoice& voice, int record, const Slice& slice)
 {
-    std::array<float*, mostChannels> heard;
+    std::array<float*, maximalBusChannels> heard;
     for (int channel = 0; channel < channelCount; ++channel)
         heard[channel] = powers[channel].data();
     Listen(voice, record, slice, heard.data());

@@ -8,15 +8,15 @@
 // Runs a slice of audio through voices, one after the other. The filter state is kept in the voices.
 class BandProcessor {
 public:
-    static constexpr int mostChannels = BandVoice::mostChannels;
+    static constexpr int maximalBusChannels = BandVoice::maximalBusChannels;
 
     // Blocks are processed in slices of this length, so that the work buffers stay in the cache and blocks may be any
     // size.
     static constexpr int sliceLength = 256;
     using Samples = std::array<float, sliceLength>;
     struct Slice {
-        std::array<float*, mostChannels> sound{};
-        std::array<const float*, mostChannels> sideChains{}; // null for silence
+        std::array<float*, maximalBusChannels> sound{};
+        std::array<const float*, maximalBusChannels> sideChains{}; // null for silence
         int count = 0;
     };
 
@@ -66,7 +66,7 @@ private:
     bool isLeft = true, isRight = true;
     std::optional<MRamp> fade;
 
-    std::array<Samples, mostChannels> forked, passing, powers;
+    std::array<Samples, maximalBusChannels> forked, passing, powers;
     Samples totalPower, bandGains, amplitudes;
     std::array<MBiquadCoefficients, sliceLength> coefficients;
 };

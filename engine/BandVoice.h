@@ -6,14 +6,14 @@
 // The design of a band together with its filter and detector state.
 class BandVoice {
 public:
-    static constexpr int mostChannels = MIIRCascadeDouble::mostChannels;
+    static constexpr int maximalBusChannels = MIIRCascadeDouble::maximalBusChannels;
 
     // The state of a dynamic record for one channel.
     struct Channel {
         MEnvelopeFollower::Channel follower;
         float gain = 0; // dB, at the last sample
     };
-    using Dynamics = std::array<Channel, mostChannels>;
+    using Dynamics = std::array<Channel, maximalBusChannels>;
 
     // Allocates all memory, and leaves the current state as it is.
     void Reserve(int channels, int records);

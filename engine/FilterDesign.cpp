@@ -2,6 +2,7 @@
 
 #include "core/Decibels.h"
 #include "core/RoundHalfUp.h"
+#include "values/AudibleRange.h"
 
 #include <algorithm>
 #include <cmath>
@@ -278,10 +279,10 @@ void FilterDesign::DesignHighSlope(double gain, const BandShape& band)
         return AddSection(SectionType::HighShelf, { band.frequency, band.sampleRate }, plainQ);
     // The full gain is reached at 20 kHz.
     AddOctaveShelves(SectionType::HighShelf, band.frequency, band.sampleRate, octaves,
-        1 / (std::log2(20000 / band.frequency) + 0.5));
+        1 / (std::log2(highestAudibleFrequency / band.frequency) + 0.5));
     SetRoles(0, 0);
     if (band.frequency > 10000)
-        ReachGainAt(20000, gain, band.sampleRate);
+        ReachGainAt(highestAudibleFrequency, gain, band.sampleRate);
 }
 
 // The rule for a slope's weight is rough where the slope is short; there the response itself says what is missing.

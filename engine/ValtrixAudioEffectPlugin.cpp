@@ -22,7 +22,7 @@ void ValtrixAudioEffectPlugin::PrepareProcessing(int channelCount, double sample
 {
     analyzer.SetSampleRate(sampleRate);
     const MLocker held(lock);
-    channelCount = std::clamp(channelCount, 0, ValtrixProcessor::mostChannels);
+    channelCount = std::clamp(channelCount, 0, ValtrixProcessor::maximalBusChannels);
     processor.Prepare(channelCount, sampleRate);
     preparedChannels = channelCount;
     isPrepared = sampleRate > 0;

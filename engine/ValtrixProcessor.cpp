@@ -1,7 +1,8 @@
 #include "engine/ValtrixProcessor.h"
 
 #include "core/Decibels.h"
-#include "dsp/SampleBlocks.h"
+#include "dsp/CopyFinite.h"
+#include "dsp/GainRamps.h"
 #include "platform/signal/MFlushDenormals.h"
 #include "platform/signal/Vector.h"
 

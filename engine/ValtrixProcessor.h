@@ -17,7 +17,7 @@
 // The owner holds the lock of the effect around every call but the readings at the end.
 class ValtrixProcessor {
 public:
-    static constexpr int mostChannels = BandProcessor::mostChannels;
+    static constexpr int maximalBusChannels = BandProcessor::maximalBusChannels;
 
     // Both clear all audio state: the next block has the current settings from its first sample on, without a fade.
     void Prepare(int newChannelCount, double newSampleRate);

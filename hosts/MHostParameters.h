@@ -28,7 +28,7 @@ public:
     // none.
     std::span<const double> TakeChangedValues();
     // Whether a value from the host only echoes TakeChangedValues: hosts may send those values back much later, from
-    // their window thread. Only the first value that comes for a parameter can be an echo.
+    // their GUI thread. Only the first value that comes for a parameter can be an echo.
     bool TakeEcho(int index, double value);
 
     // Tells the host of a change that began in the plugin. What the host sends back for that parameter meanwhile is an

@@ -1,6 +1,7 @@
 #include "io/MZLibStream.h"
 
 #include "core/MException.h"
+#include "core/NotImplemented.h"
 
 #include <algorithm>
 #include <zlib.h>
@@ -119,7 +120,7 @@ int MZLibStream::Read(void* destination, int count)
     }
     const int delivered = count - static_cast<int>(library.avail_out);
     total += delivered;
-    if (total > mostInflatedBytes)
+    if (total > maximalInflatedBytes)
         throw MException("The compressed data is too large.", MException::InvalidData);
     // The data has ended for good: bytes that follow it in the target are no part of it.
     if (result == Z_STREAM_END)

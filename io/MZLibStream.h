@@ -11,7 +11,7 @@ public:
     enum class Mode { Compress, Decompress };
 
     // A few kilobytes can inflate to gigabytes. Reading more plain bytes than this raises.
-    static constexpr int mostInflatedBytes = 32 << 20;
+    static constexpr int maximalInflatedBytes = 32 << 20;
 
     // The default constructor leaves the stream closed. `quality`, 1 to 100, maps to zlib's levels 0 to 9.
     MZLibStream();

@@ -1,7 +1,6 @@
 #include "plugin/MAudioPlugin.h"
 
 #include "core/MGuard.h"
-#include "dsp/SampleBlocks.h"
 #include "platform/signal/MFlushDenormals.h"
 #include "platform/signal/Vector.h"
 

@@ -42,7 +42,7 @@ public:
 
     void NeedUpdateEditor(MAutomationAdapter& adapter) override;
     bool IsEditorOutOfDate() const { return editorOutOfDate; }
-    // Updates the controls of the adapters that have changed since the last call. For the window thread.
+    // Updates the controls of the adapters that have changed since the last call. For the GUI thread.
     void UpdateEditorControls();
 
     // Numbers parameters by the adapters' record tags, which never change, and not by their order of creation. Songs

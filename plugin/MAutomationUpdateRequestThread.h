@@ -6,14 +6,14 @@
 
 class MEditorHolder;
 
-// Parameters change on many threads, controls only on the window thread. This thread checks ten times a second whether
+// Parameters change on many threads, controls only on the GUI thread. This thread checks ten times a second whether
 // the editor is out of date, and posts an update request; at most one is pending at a time.
 class MAutomationUpdateRequestThread final : public MEventTarget, public MThread {
 public:
     explicit MAutomationUpdateRequestThread(MEditorHolder& editor);
     ~MAutomationUpdateRequestThread() override { Stop(); }
 
-    // Start and stop the thread, from the window thread. End drops a pending request.
+    // Start and stop the thread, from the GUI thread. End drops a pending request.
     void Begin();
     void End();
 

@@ -1,6 +1,6 @@
 #include "plugin/MBypass.h"
 
-#include "dsp/SampleBlocks.h"
+#include "dsp/GainRamps.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "plugin/MChannelModeProcessor.h"
 
-#include "dsp/SampleBlocks.h"
+#include "dsp/MidSide.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 
 class MAudioPlugin;
 
-// A plugin's editor, while it has one. Only the window thread touches the editor, so no lock guards it, and a slow
+// A plugin's editor, while it has one. Only the GUI thread touches the editor, so no lock guards it, and a slow
 // window holds nothing up. Other threads may call IsOpen, GetLastSize, Repaint and RequestUpdate.
 class MEditorHolder {
 public:
@@ -40,13 +40,13 @@ public:
 
     // Asks for the whole editor to be refreshed, after many settings have changed. Never waits.
     void Repaint() { needsRepaint = true; }
-    // For the audio thread, which may not post events: onUpdate is sent on the window thread soon.
+    // For the audio thread, which may not post events: onUpdate is sent on the GUI thread soon.
     void RequestUpdate() { needsUpdate = true; }
     MEvent<MOnNotifyParams> onUpdate;
     // Asks the host to resize the editor; false when it refuses.
     bool RequestSize(MSize size);
 
-    // IsOutOfDate tells any thread whether the editor shows old values. Update, on the window thread, refreshes it.
+    // IsOutOfDate tells any thread whether the editor shows old values. Update, on the GUI thread, refreshes it.
     bool IsOutOfDate() const;
     void Update();
 

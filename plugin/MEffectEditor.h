@@ -3,7 +3,7 @@
 #include "core/MObject.h"
 
 // An effect's own share of the editor. Effects know no windows: the folders that do give them one of these. All of it
-// is for the window thread.
+// is for the GUI thread.
 class MEffectEditor : public MObject {
 public:
     // CreateEditor adds the effect's controls to the parent control; ForgetEditor is called before they are destroyed.

@@ -1,6 +1,6 @@
 #include "plugin/MHostBuffers.h"
 
-#include "dsp/SampleBlocks.h"
+#include "dsp/CopyFinite.h"
 #include "platform/signal/Vector.h"
 
 void MHostBuffers::Prepare(const MChannelLayout& newLayout, int blockSize)

@@ -1,6 +1,6 @@
 #include "plugin/MParameterLookup.h"
 
-#include "core/text/Names.h"
+#include "core/text/WordMatchScore.h"
 #include "plugin/MAudioPluginAutomation.h"
 
 // Parameters of several bands were once stored without the band, when they meant the first one.

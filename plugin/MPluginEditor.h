@@ -3,7 +3,7 @@
 #include "core/MObject.h"
 #include "values/geometry/MSize.h"
 
-// The plugin's editor, as far as the plugin itself has to do with it. All of it is for the window thread.
+// The plugin's editor, as far as the plugin itself has to do with it. All of it is for the GUI thread.
 class MPluginEditor : public MObject {
 public:
     // Called when some parameters have changed.

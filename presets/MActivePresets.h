@@ -2,13 +2,13 @@
 
 #include "io/xml/MXMLDocument.h"
 
-// A short list of ready-made settings, played with a few macros in place of the whole editor. They come with the
-// product, in a file beside its library that is only ever read.
+// A short list of ready-made settings, played with a few multiparameters in place of the whole editor. They come with
+// the product, in a file beside its library that is only ever read.
 class MActivePresets {
 public:
     // What documents store about the active presets.
     struct Choice {
-        bool isEditing = true; // the whole editor is shown, not the macros of an active preset
+        bool isEditing = true; // the whole editor is shown, not the multiparameters of an active preset
         int current = 0; // may come from a machine with a longer list
 
         void Store(const MXMLDocument& document);

@@ -17,9 +17,9 @@ public:
     void Read(MStream& damaged)
     {
         // After an error the parser goes on at the next tag. A file that is nothing but errors isn't read to its end.
-        constexpr int mostErrors = 1000;
+        constexpr int maximalErrors = 1000;
         MMLReader reader(damaged);
-        for (int errors = 0; errors < mostErrors; ++errors) {
+        for (int errors = 0; errors < maximalErrors; ++errors) {
             try {
                 Parse(reader);
                 return;
@@ -42,7 +42,7 @@ private:
         if (isPreset || isFolder)
             open.clear();
         // What is salvaged has to fit into a file that can be read.
-        if (++count >= MXMLParser::mostElements || depth + std::ssize(open) + 1 >= MXMLElement::mostLevels)
+        if (++count >= MXMLParser::maximalElements || depth + std::ssize(open) + 1 >= MXMLElement::maximalLevels)
             return true;
 
         MXMLElement* added = nullptr;

@@ -8,7 +8,7 @@
 
 // A record that windows share with sound, hosts and documents. Windows read a copy and write through Change; they never
 // learn where the record lives, or what its owner does about a change. An MLive is a handle: lambdas take it by value,
-// and all its copies share one copy of the record. For the window thread.
+// and all its copies share one copy of the record. For the GUI thread.
 //
 //     const MLive<BandPoint> band = effect.GetBand(2);
 //     grid.Add<MKnob>("gain", band[BandSettings::gain]);

@@ -5,7 +5,7 @@
 
 // Copies of live records stay as they are for a round, so that code may hold references into them while sound and host
 // go on changing the originals. A round ends with every change that a window makes, and before every pass over the
-// windows. For the window thread.
+// windows. For the GUI thread.
 class MLiveRound {
 public:
     struct State {

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr double positionStep = 0.001;
-constexpr int mostStepsInIncrement = 10;
+constexpr int maximalStepsInIncrement = 10;
 
 } // namespace
 
@@ -63,7 +63,7 @@ bool MValueSetting::Step(int count)
 
 bool MValueSetting::Increment(int count, int acceleration)
 {
-    return Step(count * static_cast<int>(std::min<double>(std::ldexp(1.0, acceleration), mostStepsInIncrement)));
+    return Step(count * static_cast<int>(std::min<double>(std::ldexp(1.0, acceleration), maximalStepsInIncrement)));
 }
 
 int MValueSetting::GetItemCount() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "values/AudibleRange.h"
 #include "values/MValueNumber.h"
 #include "values/descriptions/TextCallbacks.h"
 
@@ -59,7 +60,8 @@ struct MValueFrequencyLog : MValueNumber<double> {
 };
 
 struct MValueFrequencyLinear : MValueNumber<double> {
-    explicit MValueFrequencyLinear(MValueStorage<double> hertz = 1000.0, double minimum = 20, double maximum = 20000)
+    explicit MValueFrequencyLinear(MValueStorage<double> hertz = 1000.0, double minimum = lowestAudibleFrequency,
+        double maximum = highestAudibleFrequency)
         : MValueNumber(hertz, minimum, maximum, &FrequencyTextCallback)
     {
     }

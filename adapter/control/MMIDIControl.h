@@ -35,7 +35,7 @@ public:
 
     MMIDISetup setup;
 
-    // For MIDI learn. Sent on the window thread while the editor is open, even if no controller is enabled. Of a flood
+    // For MIDI learn. Sent on the GUI thread while the editor is open, even if no controller is enabled. Of a flood
     // of messages, only the first ones are reported.
     MEvent<MOnMIDIParams> onMIDIController;
     MEvent<MOnMIDIParams> onMIDINote;
@@ -62,7 +62,7 @@ private:
 
     std::bitset<32> channelsWithNotes;
     int lastNote = 0; // the last note whose pitch a note controller has followed
-    Reports reports; // messages that wait to be sent on the window thread
+    Reports reports; // messages that wait to be sent on the GUI thread
     MShared<double> lastSwitchValue = 0.5;
     std::atomic<int> presetSteps = 0;
 };

@@ -74,7 +74,7 @@ constinit const Setting MMultiParameter::switchTimeSetting(MField<&MMultiParamet
 constinit const Setting MMultiParameter::bankCountSetting(MField<&MMultiParameter::bankCount>(),
     { .storedName = "BankCount",
         .label = "Number of banks",
-        .range = { 2, Link::mostBanks },
+        .range = { 2, Link::maximalBanks },
         .defaultValue = 4,
         .help
         = "<name>Number of banks</name> controls the number of settings the multiparameter stores for all parameters. "
@@ -157,7 +157,7 @@ void MMultiParameter::Store(const MXMLDocument& document)
         SaveLinks(document.GetElement());
     } else {
         LoadLinks(document.GetElement());
-        isRecording = false;
+        isLearning = false;
     }
     StoreSpareMappings(document);
     StoreRamp(document);
@@ -187,7 +187,7 @@ void MMultiParameter::LoadLinks(MXMLElement& element)
     for (MXMLElement& child : element) {
         if (!child.GetName().EqualsNoCase("Parameter"))
             continue;
-        if (loaded.size() == mostLinks)
+        if (loaded.size() == maximalLinks)
             throw MException("A multiparameter has too many parameters.");
         StoreLink(MXMLDocument::Load(child), loaded.emplace_back());
     }
@@ -237,7 +237,7 @@ MValueMapping& MMultiParameter::GetAutomatedMapping(int link)
 
 int MMultiParameter::InsertItem(int position, const MParameterTarget& target)
 {
-    if (links.size() >= mostLinks)
+    if (links.size() >= maximalLinks)
         throw MException("A multiparameter has too many parameters.");
     if (links.size() == 1 && links[0].IsUnused()) {
         links[0].target = target;

@@ -22,11 +22,11 @@ const MEnumNames& GetEnumNames<MMultiParameterMode>();
 template <>
 const MEnumNames& GetEnumNames<MMultiParameterValueMode>();
 
-// A macro: one value that moves several parameters of the plugin. This is its data; MMultiParameterControl moves them.
+// One value that moves several parameters of the plugin. This is its data; MMultiParameterControl moves them.
 struct MMultiParameter {
     static constexpr int automatedLinks = 4;
     // The limit for documents: several times the number of the plugin's parameters.
-    static constexpr int mostLinks = 1000;
+    static constexpr int maximalLinks = 1000;
 
     using Setting = MSettingOf<MMultiParameter>;
     static const Setting enabledSetting, modeSetting, valueModeSetting, valueSetting, defaultValueSetting,
@@ -63,7 +63,7 @@ struct MMultiParameter {
     // Presses the button. Hosts do that by changing the value: FollowValue notices it.
     void StartSwitch();
     void FollowValue();
-    bool IsSwitching() const { return IsButton() && ramp.IsRunning() && !isRecording; }
+    bool IsSwitching() const { return IsButton() && ramp.IsRunning() && !isLearning; }
     void AdvanceSwitch(double seconds);
 
     MString name;
@@ -79,7 +79,7 @@ struct MMultiParameter {
     std::vector<MMultiParameterLink> links; // never empty
 
     MSwitchRamp ramp;
-    bool isRecording = false; // while it learns its links from the user, it moves nothing
+    bool isLearning = false; // while it learns its links from the user, it moves nothing
 
 private:
     void SaveLinks(MXMLElement& element);

@@ -115,7 +115,7 @@ void MMultiParameterControl::Add(std::unique_ptr<MSettingParameter> parameter, c
 void MMultiParameterControl::ApplyValue()
 {
     const MLocker held(context.lock);
-    if (isApplying || data.isRecording)
+    if (isApplying || data.isLearning)
         return;
     // SetParameter never raises, so the flag needs no scope guard.
     isApplying = true;
@@ -164,7 +164,7 @@ void MMultiParameterControl::StartRecording(MMultiParameter::OldLinks oldLinks)
 void MMultiParameterControl::RecordParameterChange(int index, double value)
 {
     const MLocker held(context.lock);
-    if (!data.isRecording || index == valueParameter->firstIndex)
+    if (!data.isLearning || index == valueParameter->firstIndex)
         return;
     data.RecordParameterChange({ plugin.GetParameterID(index), index }, value);
     context.changeCount.Count();

@@ -20,17 +20,17 @@ void MMultiParameter::StartRecording(OldLinks oldLinks)
         link.recorded.reset();
         link.isPlaceholder = false;
     }
-    isRecording = true;
+    isLearning = true;
 }
 
 void MMultiParameter::RecordParameterChange(const MParameterTarget& target, double position)
 {
-    if (!isRecording)
+    if (!isLearning)
         return;
     auto link = std::ranges::find_if(
         links, [&](const auto& known) { return !known.IsUnused() && known.target.index == target.index; });
     if (link == links.end()) {
-        if (links.size() >= mostLinks)
+        if (links.size() >= maximalLinks)
             return;
         const int added = InsertItem(static_cast<int>(links.size()), target);
         link = links.begin() + added;
@@ -51,7 +51,7 @@ void MMultiParameter::RecordParameterChange(const MParameterTarget& target, doub
 
 void MMultiParameter::CleanUpItems()
 {
-    if (!std::exchange(isRecording, false))
+    if (!std::exchange(isLearning, false))
         return;
     for (int index = static_cast<int>(links.size()); index-- > 0;) {
         MMultiParameterLink& link = links[index];

@@ -9,7 +9,7 @@
 
 // What a multiparameter does to one parameter.
 struct MMultiParameterLink {
-    static constexpr int mostBanks = 32;
+    static constexpr int maximalBanks = 32;
 
     using MappingSetting = MSettingOf<MValueMapping>;
     static const MappingSetting valueSetting, maxValueSetting, rangeSetting, rangeModeSetting, invertSetting;
@@ -38,7 +38,7 @@ struct MMultiParameterLink {
     MValueMapping mapping = GetNewMapping();
     bool usesFirstRange = false; // use the first link's mapping, except for its inversion
     bool usesShape = false;
-    std::array<float, mostBanks> banks;
+    std::array<float, maximalBanks> banks;
     bool interpolates = true; // between banks; else the nearest one counts
 
     // While the multiparameter learns: the positions that the target has been moved between, and whether the link is

@@ -2,6 +2,7 @@
 
 #include "adapter/control/MIDITexts.h"
 #include "io/xml/MXMLDocument.h"
+#include "values/AudibleRange.h"
 #include "values/descriptions/TextCallbacks.h"
 
 using Mode = MNoteControllerMode;
@@ -89,6 +90,7 @@ double MNoteController::MapPitch(double pitch) const
 {
     // Note 57 is 440 Hz here, an octave above the usual count. Projects rely on it.
     const double hertz = 440 * std::exp2((pitch - 57) / 12);
-    const double way = mode == Mode::Linear ? (hertz - 20) / (20000 - 20) : std::log10(hertz / 20) / 3;
+    constexpr double low = lowestAudibleFrequency, high = highestAudibleFrequency, decades = 3;
+    const double way = mode == Mode::Linear ? (hertz - low) / (high - low) : std::log10(hertz / low) / decades;
     return value + (maxValue - value) * way;
 }

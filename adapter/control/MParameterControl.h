@@ -45,7 +45,7 @@ public:
     bool PrepareSwitches();
     void AdvanceSwitches(int sampleCount);
 
-    // Sent on the window thread when a host has changed one of the settings.
+    // Sent on the GUI thread when a host has changed one of the settings.
     MEvent<MOnNotifyParams> onChanged;
 
 private:

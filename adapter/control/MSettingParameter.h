@@ -16,7 +16,7 @@ public:
     struct Context {
         MSynchronizer& lock;
         MChangeCount& changeCount;
-        MEvent<MOnNotifyParams>& onChanged; // sent on the window thread
+        MEvent<MOnNotifyParams>& onChanged; // sent on the GUI thread
     };
 
     template <typename Record, typename Find>

@@ -8,8 +8,8 @@ namespace {
 void MovePointSideways(MEnvelope& curve, std::size_t index, double position)
 {
     const bool isLast = index + 1 == curve.points.size();
-    const double left = index > 0 ? curve.points[index - 1].x + MEnvelope::leastDistance : curve.minX;
-    const double right = isLast ? curve.maxX : curve.points[index + 1].x - MEnvelope::leastDistance;
+    const double left = index > 0 ? curve.points[index - 1].x + MEnvelope::minimalDistance : curve.minX;
+    const double right = isLast ? curve.maxX : curve.points[index + 1].x - MEnvelope::minimalDistance;
     if (left <= right)
         curve.points[index].x = std::clamp(MRange{ curve.minX, curve.maxX }.ValueAt(position), left, right);
 }

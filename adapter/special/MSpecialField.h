@@ -33,7 +33,7 @@ struct MSpecialField {
 template <typename Record>
 struct MSpecialFieldGroup {
     const char* name = ""; // appended to the name of the special parameter
-    int leastRecordTag = 0;
+    int minimalRecordTag = 0;
     bool isInterpolated = true;
     void (*randomize)(Record&, double amount) = nullptr;
     std::vector<MSpecialField<Record>> fields = {};

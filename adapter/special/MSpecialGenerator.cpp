@@ -98,10 +98,11 @@ GeneratorGroup DescribeAddedHarmonics()
 GeneratorGroup DescribeHarmonics()
 {
     using namespace SignalGeneratorSettings;
-    GeneratorGroup group = { .leastRecordTag = detailsTag, .randomize = [](MSignalGenerator& generator, double amount) {
-                                generator.harmonicsGenerator.Randomize(amount);
-                                generator.GenerateHarmonics();
-                            } };
+    GeneratorGroup group
+        = { .minimalRecordTag = detailsTag, .randomize = [](MSignalGenerator& generator, double amount) {
+               generator.harmonicsGenerator.Randomize(amount);
+               generator.GenerateHarmonics();
+           } };
     for (const Setting* setting : { &harmonicity, &slope, &fullness, &fundamentalMinimum, &sampleRatio, &sharpen,
              &noise, &clean, &compress, &harmonize })
         group.fields.emplace_back(GeneratorField::Of(*setting)).derive

@@ -1,6 +1,6 @@
 #include "adapter/special/MSpecialRecord.h"
 
-#include "core/text/Names.h"
+#include "core/text/JoinWithDash.h"
 #include "dsp/generator/MADSRComputer.h"
 #include "dsp/generator/MSignalGeneratorComputer.h"
 
@@ -16,7 +16,7 @@ public:
     {
         const MSpecialNames& of = owner.names;
         groupName = JoinWithDash(JoinWithDash(JoinWithDash(of.category, of.subcategory), of.name), group.name);
-        recordTag = std::max(of.recordTag, group.leastRecordTag);
+        recordTag = std::max(of.recordTag, group.minimalRecordTag);
     }
 
     double GetValue(int index) const override { return PositionOf(index, Read(index)); }

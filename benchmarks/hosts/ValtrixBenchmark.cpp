@@ -136,18 +136,18 @@ BENCHMARK(ProcessBlock)->Arg(64)->Arg(256)->Unit(benchmark::kMicrosecond);
 
 // A switch that never rests, with this many links to each of five bands. What counts is that three links a band cost
 // little more than one: the bands are designed once for each piece of the block, not once for each link.
-static void RampMacro(benchmark::State& run)
+static void RampMultiParameter(benchmark::State& run)
 {
     const auto plugin = CreatePrepared();
     MXMLElement state("settings");
     plugin->Store(MXMLDocument::Save(state));
-    MXMLElement& macro = state.GetOrAddSubItem("MultiParameters").AddSubItem("MultiParameter0");
-    macro.SetAttribute("Mode", "Trigger");
-    constexpr int firstBand = 6, band = 11, enabled = 0, gain = 2, width = 3, frequency = 1, macroValue = 61;
+    MXMLElement& multiParameter = state.GetOrAddSubItem("MultiParameters").AddSubItem("MultiParameter0");
+    multiParameter.SetAttribute("Mode", "Trigger");
+    constexpr int firstBand = 6, band = 11, enabled = 0, gain = 2, width = 3, frequency = 1, multiParameterValue = 61;
     constexpr int settings[] = { gain, frequency, width };
     for (int i = 0; i < 5; ++i)
         for (const int setting : std::span(settings).first(run.range(0))) {
-            MXMLElement& link = macro.AddSubItem("Parameter");
+            MXMLElement& link = multiParameter.AddSubItem("Parameter");
             link.SetAttribute("ParameterName", plugin->GetParameterID(firstBand + i * band + setting));
             link.SetAttribute("Range", "0.4");
         }
@@ -162,8 +162,8 @@ static void RampMacro(benchmark::State& run)
     int blocks = 0;
     for (auto _ : run) {
         if (blocks++ % 300 == 0) // before it is back at rest
-            plugin->SetParameter(macroValue, 1);
+            plugin->SetParameter(multiParameterValue, 1);
         plugin->ProcessAudio(in, out, count, true);
     }
 }
-BENCHMARK(RampMacro)->Arg(1)->Arg(3)->Unit(benchmark::kMicrosecond);
+BENCHMARK(RampMultiParameter)->Arg(1)->Arg(3)->Unit(benchmark::kMicrosecond);

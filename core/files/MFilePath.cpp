@@ -105,3 +105,45 @@ MString MakeRelativePath(const MString& path, const MString& base)
         result = JoinPath(result, names[i]);
     return result;
 }
+
+std::optional<MString> GetPathBelow(const MString& path, const MString& folder)
+{
+    if (folder.IsEmpty())
+        return path;
+    const MString start = folder == "/" ? folder : folder + "/";
+    if (!(path + "/").Mid(0, start.Length()).EqualsNoCase(start))
+        return {};
+    return path.Mid(start.Length());
+}
+
+MString GetVolumeRoot(const MString& path)
+{
+    if (path.Mid(1, 1) == ":")
+        return path.Mid(0, 2);
+    if (path.Mid(0, 2) != "//")
+        return path.Mid(0, 1) == "/" ? "/" : "";
+    const int afterServer = path.Find(u'/', 2);
+    const int afterShare = afterServer < 0 ? -1 : path.Find(u'/', afterServer + 1);
+    return afterShare < 0 ? path : path.Mid(0, afterShare);
+}
+
+MString ResolveTypedPath(MString typed, const MString& base)
+{
+    typed.ReplaceChar(u'"', "");
+    typed.ReplaceChar(u'\\', "/");
+    typed.Trim();
+    if (typed.IsEmpty())
+        return base;
+    const MString path = MFileSystem::IsAbsolute(typed.ToU16()) || base.IsEmpty() ? typed : base + "/" + typed;
+
+    const MString root = GetVolumeRoot(path);
+    MStringList typedNames, names;
+    path.Mid(root.Length()).Split(u'/', typedNames);
+    for (const MString& name : typedNames) {
+        if (name == ".." && !names.IsEmpty())
+            names.Delete(names.Count() - 1);
+        else if (name != ".." && name != "." && !name.IsEmpty())
+            names.Add(name);
+    }
+    return JoinPath(root, names.Join("/"));
+}

@@ -2,6 +2,8 @@
 
 #include "core/text/MString.h"
 
+#include <optional>
+
 // Paths are plain texts with '/' between the names; nothing here looks at the disk. A path that came with backslashes
 // goes through MakeAbsolute first.
 class MFilePath {
@@ -24,3 +26,10 @@ MString JoinPath(const MString& base, const MString& relative);
 MString ExtractFilePath(const MString& path);
 // The path relative to the base folder, or the path itself when the two have nothing in common.
 MString MakeRelativePath(const MString& path, const MString& base);
+// The path relative to a folder that it lies in; nothing when it isn't in that folder.
+std::optional<MString> GetPathBelow(const MString& path, const MString& folder);
+// "C:" of "C:/a", "//server/share" of "//server/share/a", "/" of "/a".
+MString GetVolumeRoot(const MString& path);
+// Normalizes a path that the user has typed or pasted: without quotes, with '/', and without "." and "..". A relative
+// path is resolved against `base`.
+MString ResolveTypedPath(MString typed, const MString& base);

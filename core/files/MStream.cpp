@@ -8,11 +8,6 @@
 #include <array>
 #include <span>
 
-void MStream::ThrowNotImplemented(const char* service)
-{
-    ::ThrowNotImplemented(service);
-}
-
 void MStream::ThrowReadError()
 {
     throw MException("Could not read required data from stream.", MException::InvalidData);

@@ -53,8 +53,4 @@ public:
     // bytes have become line feeds and the other control characters but tabs are gone.
     MString ReadAsHex(bool rewind = false);
     MString ReadAllText(bool rewind = false);
-
-protected:
-    // Raises "Service "..." is not implemented.".
-    [[noreturn]] static void ThrowNotImplemented(const char* service);
 };

@@ -1,6 +1,7 @@
 #include "dsp/analyzer/MAnalysisLayout.h"
 
 #include "dsp/analyzer/MAnalyzerSettings.h"
+#include "values/AudibleRange.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,7 +10,7 @@ MAnalysisLayout::MAnalysisLayout(const MAnalyzerSettings& settings, double input
     : inputRate(inputRate)
     , frameSize(settings.isSuperResolution ? 2048 : 1 << settings.fftSizePower)
     , hop(std::max(frameSize >> settings.overlapPower, 4))
-    , levelCount(settings.isSuperResolution ? mostLevels : 1)
+    , levelCount(settings.isSuperResolution ? maximalLevels : 1)
 {
     // Halve the rate for as long as it stays at 50 kHz or more.
     if (inputRate > 100000)
@@ -19,5 +20,5 @@ MAnalysisLayout::MAnalysisLayout(const MAnalyzerSettings& settings, double input
 
 double MAnalysisLayout::GetHighestFrequency() const
 {
-    return std::min(highestDisplayFrequency, std::floor(GetRate() / 2));
+    return std::min(highestAudibleFrequency, std::floor(GetRate() / 2));
 }

@@ -5,7 +5,7 @@ struct MAnalyzerSettings;
 // How sound is cut into frames. Level 0 has the sound itself; with super-resolution, each further level has it at half
 // the rate of the one before, and so with twice the detail.
 struct MAnalysisLayout {
-    static constexpr int mostLevels = 5;
+    static constexpr int maximalLevels = 5;
 
     MAnalysisLayout() = default; // an empty layout, without levels
     MAnalysisLayout(const MAnalyzerSettings& settings, double inputRate);

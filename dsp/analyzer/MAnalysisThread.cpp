@@ -1,7 +1,7 @@
 #include "dsp/analyzer/MAnalysisThread.h"
 
 #include "core/threads/MLocker.h"
-#include "dsp/SampleBlocks.h"
+#include "dsp/CopyFinite.h"
 #include "platform/signal/MFlushDenormals.h"
 #include "platform/signal/Vector.h"
 
@@ -15,7 +15,7 @@ namespace {
 constexpr int pollMilliseconds = 10;
 // A larger backlog means that the analysis can't keep up, and has to skip frames. Hosts' blocks are shorter than this.
 constexpr double hurryingSeconds = 0.25;
-constexpr std::size_t mostSonogramRows = 256;
+constexpr std::size_t maximalSonogramRows = 256;
 // Louder samples could overflow in a transform, and the statistics would never recover from a NaN.
 constexpr float loudestSample = 1e9f;
 
@@ -133,8 +133,8 @@ void MAnalysisThread::AnalyzePiece(MAnalyzedSignal& signal)
         signal.graphSet.Restart();
     const bool isLate = waiting > std::min(hurryingSeconds * task.sampleRate, 0.5 * MSampleQueue::capacity);
 
-    float samples[MGraphSet::mostSamples];
-    const int count = signal.queue.Read(samples, std::min(waiting, MGraphSet::mostSamples));
+    float samples[MGraphSet::maximalSamples];
+    const int count = signal.queue.Read(samples, std::min(waiting, MGraphSet::maximalSamples));
     if (count == 0)
         return;
     CopyFinite(samples, samples, count);
@@ -149,7 +149,7 @@ void MAnalysisThread::AddSonogramRow()
         return;
     {
         const MLocker held(exchangeLock);
-        if (sonogramRows.size() >= mostSonogramRows)
+        if (sonogramRows.size() >= maximalSonogramRows)
             return;
     }
     const MSpectrum row = sonogramReader.Read(channels[0].graphSet, MProcessorKind::Average, task.settings.deharmonize);

@@ -4,6 +4,7 @@
 #include "core/text/MFormat.h"
 #include "dsp/analyzer/AnalyzerSettings.h"
 #include "dsp/analyzer/StoreComparisonData.h"
+#include "values/AudibleRange.h"
 #include "values/geometry/StoreColor.h"
 
 namespace {
@@ -50,8 +51,8 @@ MAnalyzerSettings::MAnalyzerSettings()
 {
     ForEachSetting([this](const AnalyzerSetting& setting) { setting.Reset(*this); });
 
-    prefilter.minX = std::log10(lowestDisplayFrequency);
-    prefilter.maxX = std::log10(highestDisplayFrequency);
+    prefilter.minX = std::log10(lowestAudibleFrequency);
+    prefilter.maxX = std::log10(highestAudibleFrequency);
     prefilter.minY = -90;
     prefilter.maxY = 20;
     prefilter.AddEndPoints(0, 0);

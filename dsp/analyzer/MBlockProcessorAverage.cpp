@@ -9,7 +9,7 @@ namespace {
 
 // Limits the history to 8 MB; a second at the densest overlap would take 400 MB. Up to 64 times overlap at 48 kHz, no
 // slot is shared.
-constexpr int mostHistoryValues = 1 << 21;
+constexpr int maximalHistoryValues = 1 << 21;
 // The sum is recomputed after this many passes through the slots, or its rounding errors would add up without end.
 constexpr int roundsPerRenewal = 16;
 
@@ -25,7 +25,7 @@ void Replace(float* __restrict slot, float* __restrict sum, const float* __restr
 } // namespace
 
 MBlockProcessorAverage::MBlockProcessorAverage(int binCount, int length)
-    : framesPerSlot(1 + (length - 1) / (mostHistoryValues / binCount))
+    : framesPerSlot(1 + (length - 1) / (maximalHistoryValues / binCount))
     , slotCount(length / framesPerSlot)
     , history(slotCount * binCount)
     , sum(binCount)

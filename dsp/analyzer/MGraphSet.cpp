@@ -89,7 +89,7 @@ void MGraphSet::FeedLevel(int index, std::span<const float> samples, MFrameTrans
     if (index == layout.levelCount)
         return;
     Level& level = levels[index];
-    float room[mostSamples];
+    float room[maximalSamples];
     samples = level.decimator.Process(samples, room);
     FeedLevel(index + 1, samples, transform, pace);
 

@@ -15,7 +15,7 @@ class MFrameTransform;
 // The analysis of one signal: its frames on every level, and the statistics that its curves show.
 class MGraphSet {
 public:
-    static constexpr int mostSamples = 256; // the most that one call of Feed takes
+    static constexpr int maximalSamples = 256; // the most that one call of Feed takes
 
     // At the pace Hurried, frames that overlap by more than three quarters are skipped.
     enum class Pace { Thorough, Hurried };

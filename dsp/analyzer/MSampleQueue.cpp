@@ -22,10 +22,10 @@ void MSampleQueue::Prepare()
     read = written.load();
 }
 
-int MSampleQueue::Read(float* destination, int mostCount)
+int MSampleQueue::Read(float* destination, int maximalCount)
 {
     const auto start = static_cast<int>(read % capacity);
-    const int count = std::min({ mostCount, GetWaiting(), capacity - start });
+    const int count = std::min({ maximalCount, GetWaiting(), capacity - start });
     if (count > 0) {
         std::copy_n(samples.data() + start, count, destination);
         read.store(read + count, std::memory_order_release);

@@ -16,7 +16,7 @@ public:
     // For the reading thread. Prepare empties the queue; its first call allocates, and has to precede any Write.
     void Prepare();
     int GetWaiting() const { return static_cast<int>(written - read); }
-    int Read(float* destination, int mostCount);
+    int Read(float* destination, int maximalCount);
     // True, once, when samples were lost between those read so far and the next ones.
     bool PassGap();
 

@@ -7,9 +7,6 @@
 inline constexpr int displayPointCount = 1024;
 using MSpectrum = std::array<float, displayPointCount>;
 
-inline constexpr double lowestDisplayFrequency = 20;
-inline constexpr double highestDisplayFrequency = 20000;
-
 // Frames and their statistics hold natural logarithms of magnitudes. No frame has less than that of 1e-10.
 inline constexpr float logFloor = -23.0258509f;
 // A logarithmic magnitude so low that its exponential is 0 in single precision.

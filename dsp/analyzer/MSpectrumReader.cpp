@@ -3,6 +3,7 @@
 #include "dsp/analyzer/MGraphSet.h"
 #include "platform/signal/MFlushDenormals.h"
 #include "platform/signal/Vector.h"
+#include "values/AudibleRange.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,7 +14,7 @@ namespace {
 // the two beside it.
 int GetBorder(int level)
 {
-    constexpr int parts = MAnalysisLayout::mostLevels;
+    constexpr int parts = MAnalysisLayout::maximalLevels;
     return std::max(0, displayPointCount * (parts - 1 - level) / parts - 1);
 }
 
@@ -32,7 +33,7 @@ float GetWeight(int level, int point)
 {
     const int first = GetFirstPoint(level), border = GetBorder(level), last = GetLastPoint(level);
     float weight = 1;
-    if (level + 1 < MAnalysisLayout::mostLevels && point <= border)
+    if (level + 1 < MAnalysisLayout::maximalLevels && point <= border)
         weight *= static_cast<float>(point - first) / static_cast<float>(border - first + 1);
     if (level > 0 && point >= border)
         weight *= 1 - static_cast<float>(point - border) / static_cast<float>(last - border + 1);
@@ -68,7 +69,7 @@ void MSpectrumReader::SetLayout(const MAnalysisLayout& newLayout)
 {
     const double highest = newLayout.GetHighestFrequency();
     const MFrequencyMap whole(
-        newLayout.frameSize, newLayout.GetRate(), lowestDisplayFrequency, highest, displayPointCount);
+        newLayout.frameSize, newLayout.GetRate(), lowestAudibleFrequency, highest, displayPointCount);
     std::vector<MFrequencyMap> newMaps;
     if (newLayout.levelCount == 1) {
         newMaps.push_back(whole);

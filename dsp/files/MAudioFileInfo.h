@@ -4,7 +4,7 @@
 
 // The sound of a file, with what is known of how it was stored.
 struct MAudioFileInfo {
-    static constexpr int mostChannels = 8;
+    static constexpr int maximalChannelCount = 8;
 
     int GetChannelCount() const { return static_cast<int>(channels.size()); }
     int GetFrameCount() const { return channels.empty() ? 0 : static_cast<int>(channels[0].size()); }

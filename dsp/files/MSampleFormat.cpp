@@ -59,7 +59,7 @@ Converter ChooseConverter(const MSampleFormat& format)
 
 void MSampleFormat::Check() const
 {
-    if (channelCount < 1 || channelCount > MAudioFileInfo::mostChannels)
+    if (channelCount < 1 || channelCount > MAudioFileInfo::maximalChannelCount)
         ThrowInvalidContents("Unsupported number of channels.");
     if (bitsPerSample < 8)
         ThrowInvalidContents("Unsupported sample size.");

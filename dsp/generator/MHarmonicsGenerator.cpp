@@ -81,7 +81,7 @@ void AddOctaves(Levels& levels, double amount)
 
 void PostProcess(const MHarmonicsGenerator& settings, TimbreRandom& random, Levels& levels)
 {
-    constexpr double leastAmount = 1e-5;
+    constexpr double minimalAmount = 1e-5;
     const auto map = [](std::span<float> values, auto function) {
         for (float& value : values)
             value = static_cast<float>(function(value));
@@ -89,17 +89,17 @@ void PostProcess(const MHarmonicsGenerator& settings, TimbreRandom& random, Leve
 
     if (settings.sharpen != 0)
         map(levels, [exponent = std::pow(4, settings.sharpen)](double level) { return std::pow(level, exponent); });
-    if (settings.noise > leastAmount)
+    if (settings.noise > minimalAmount)
         map(std::span(levels).subspan(1),
             [&](double level) { return std::clamp(level + (2 * random.Draw() - 1) * settings.noise, 0.0, 1.0); });
     // A gate that opens over the last tenth below its threshold.
-    if (const double threshold = settings.clean; threshold > leastAmount)
+    if (const double threshold = settings.clean; threshold > minimalAmount)
         map(levels, [=](double level) { return std::clamp((level - 0.9 * threshold) * 10, 0.0, level); });
-    if (settings.compress > leastAmount)
+    if (settings.compress > minimalAmount)
         map(levels, [knee = 0.5 - settings.compress * 0.499](double level) {
             return level >= knee ? (level - knee) * knee / (1 - knee) + (1 - knee) : level * (1 - knee) / knee;
         });
-    if (settings.harmonize > leastAmount)
+    if (settings.harmonize > minimalAmount)
         AddOctaves(levels, settings.harmonize);
     VectorClamp(levels.data(), harmonicCount, 0, 1);
 }

@@ -63,7 +63,7 @@ void MSignalGenerator::Reset()
 {
     using namespace SignalGeneratorSettings;
     for (const Setting* setting : { &generatorMode, &customShapeDepth, &stepSequencerDepth, &stepBaseLowest,
-             &sampleDepth, &count, &analysedPosition })
+             &sampleDepth, &count, &analyzedPosition })
         setting->Reset(*this);
     customSample = nullptr;
     operations = {};
@@ -181,7 +181,7 @@ void MSignalGenerator::StoreHarmonics(const MXMLDocument& document)
 
     StoreSettings(document, timbre, *this);
     StoreSettings(document, postProcessor, *this);
-    StoreSettings(document, std::array{ &sampleRatio, &analysedPosition }, *this);
+    StoreSettings(document, std::array{ &sampleRatio, &analyzedPosition }, *this);
     document.Store("Seed", harmonicsGenerator.seed, harmonicsGenerator.seed);
     const MString pathBefore = sampleFilePath;
     document.Store("SampleFilePath", sampleFilePath, pathBefore);

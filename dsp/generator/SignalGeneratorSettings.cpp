@@ -107,7 +107,7 @@ constinit const Setting count(MField<&Generator::harmonicCount>(),
         .range = { 1, MHarmonicSeries::maximalCount },
         .defaultValue = 32,
         .written = always });
-constinit const Setting analysedPosition(MField<&Generator::samplePosition>(),
+constinit const Setting analyzedPosition(MField<&Generator::samplePosition>(),
     { .storedName = "SamplePosition", .defaultValue = 0.2, .text = &PercentTextCallback, .written = always });
 
 constinit const Setting harmonicity(OfTimbre<&MHarmonicsGenerator::harmonicity>(),

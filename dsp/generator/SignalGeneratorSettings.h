@@ -18,7 +18,7 @@ extern const std::array<Setting, MSignalGenerator::Operations::harmonicCount> ad
 extern const Setting transformEnable, amplitudeTransformEnable;
 
 // The mode "Harmonics". After changing a setting from `harmonicity` on, call GenerateHarmonics.
-extern const Setting count, analysedPosition;
+extern const Setting count, analyzedPosition;
 extern const Setting harmonicity, slope, fullness, fundamentalMinimum, sampleRatio;
 inline constexpr std::array timbre = { &harmonicity, &slope, &fullness, &fundamentalMinimum };
 extern const Setting sharpen, noise, clean, compress, harmonize;

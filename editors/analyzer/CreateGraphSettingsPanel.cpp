@@ -47,7 +47,7 @@ MControl& CreateGraphSettingsPanel(
         "Enable", MContentData::FromTextAndImage(Translate(caption), MStdIcon::Enable));
     enable.SetControlType(MControlType::NoBackground);
     enable.SetFont(MStdFont::Bold);
-    enable.layout.minClientSize.height = 24;
+    enable.layout.minimalClientSize.height = 24;
     BindSwitch(enable, graph.Part(&MAnalyzerGraphSettings::isEnabled));
 
     MPanel& panel = column.AddClient<MPanel>(caption);

@@ -50,7 +50,7 @@ MAdvancedSettings::MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull)
     , settings(editor.settings)
     , displayOptions(editor.displayOptions)
 {
-    layout.minClientSize.width = 300;
+    layout.minimalClientSize.width = 300;
     options.saveSubcontrolState = false;
     AddOkCancelButtons(*this, MDialogCancel::Without);
     AddPresetBar(*this, { MPresetKind::Analyzer(), settings, &MAnalyzerSettings::Store });
@@ -82,7 +82,7 @@ void MAdvancedSettings::CreateCommonControls(bool isFull)
         MButton& button
             = switches.Add<MButton>(buttonName, MContentData::FromTextAndImage(Translate(setting.label), icon));
         button.SetControlType(MControlType::NoBackground);
-        button.layout.minClientSize.height = 24;
+        button.layout.minimalClientSize.height = 24;
         Bind(button, settings[setting]);
     };
     if (isFull)
@@ -176,7 +176,7 @@ void MAdvancedSettings::CreatePrefilterPage(MControl& page)
 
     MGraphEditor& editor
         = page.AddClient<MPanel>("Curve", Translate("Prefiltering")).AddClient<MGraphEditor>("Prefiltering");
-    editor.layout.minClientSize = { 500, 300 };
+    editor.layout.minimalClientSize = { 500, 300 };
     editor.showCrosshairReadout = true;
     const MEnvelopeGraph& graph = AddEnvelopeGraph(editor, settings.Part(&MAnalyzerSettings::prefilter));
     SetFrequencyAndLevelAxes(editor);

@@ -20,7 +20,7 @@ MAnalyzerGraphEditor::MAnalyzerGraphEditor(
     , displayOptions(displayOptions)
     , toolbar(AddLayout<MLayoutTop>())
 {
-    layout.minClientSize.height = 300;
+    layout.minimalClientSize.height = 300;
     MoveLayoutToFront(toolbar); // above the zoomer too
     MoveLayoutToFront(
         AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ ScaleX(2), ScaleY(2), ScaleX(2), 0 }));

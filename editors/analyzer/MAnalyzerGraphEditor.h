@@ -3,6 +3,7 @@
 #include "dsp/analyzer/MSpectralAnalyzer.h"
 #include "editors/analyzer/MSpectrumDisplay.h"
 #include "gui/graphs/MGraphEditor.h"
+#include "values/AudibleRange.h"
 
 class MButton;
 class MPeakLabels;
@@ -66,7 +67,7 @@ private:
     void RefreshCurves();
 
     MSpectrumDisplay display;
-    double highestFrequency = highestDisplayFrequency;
+    double highestFrequency = highestAudibleFrequency;
     int labelledResolution = 0;
     bool isDue = true;
     MPeakLabels* peakLabels;

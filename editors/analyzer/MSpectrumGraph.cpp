@@ -35,7 +35,7 @@ void MSpectrumGraph::Show(float reference)
 
 std::vector<MSpectrumGraph::Peak> MSpectrumGraph::FindPeaks() const
 {
-    constexpr std::size_t mostPeaks = 4;
+    constexpr std::size_t maximalPeaks = 4;
     const MSpectrum& magnitudes = curve.values;
     const float maximum = curve.GetMaximum();
     std::vector<Peak> peaks;
@@ -50,7 +50,7 @@ std::vector<MSpectrumGraph::Peak> MSpectrumGraph::FindPeaks() const
             peaks.push_back({ display.GetLogFrequency(i + (bend < 0 ? (before - after) / (2 * bend) : 0)), level });
     }
     std::ranges::stable_sort(peaks, std::greater(), &Peak::level);
-    peaks.resize(std::min(peaks.size(), mostPeaks));
+    peaks.resize(std::min(peaks.size(), maximalPeaks));
     return peaks;
 }
 

@@ -42,7 +42,7 @@ EqualizerContent::EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& e
     , blockCount(effect.GetBlockCount())
 {
     if (GetTopLevel().GetWorkArea().height < ScaleY(usualHeightWithFrame))
-        graphEditor.layout.minClientSize.height = 200;
+        graphEditor.layout.minimalClientSize.height = 200;
     CreateShapeGraphEditor();
     AttachPassFilterLines();
     CreateToolbar();
@@ -97,7 +97,7 @@ void EqualizerContent::CreateFilterTypeButtons()
              std::pair("LPType", &MEqualizerBase::lowPassSetting) }) {
         MLayoutSettings& place = graphEditor.toolbar.Add<MValueButton>(buttonName, model[*setting]).layout;
         place.ratio.x = 0;
-        place.minClientSize.width = 56;
+        place.minimalClientSize.width = 56;
         place.sizeIsMinimal = true;
     }
 }

@@ -22,7 +22,7 @@ void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)
     if (RunDialog(window, &editor) != MModalValue::OK)
         return morph.Restore();
 
-    const int current = plugin.GetCurrentPreset();
+    const int current = plugin.GetCurrentSnapshot();
     if (current >= MMorph::cornerCount)
         return;
     const MString question = Translate(
@@ -32,6 +32,6 @@ void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)
         "settings will be preseved?");
     if (MMessageDialogWindow::AskQuestion(MContentData::FromStml(Format(question, MSnapshots::GetName(current))),
             &editor, MMessageDialogWindow::Default::Yes)
-        && plugin.GetCurrentPreset() == current)
-        plugin.MoveToPreset(MMorph::cornerCount);
+        && plugin.GetCurrentSnapshot() == current)
+        plugin.MoveToSnapshot(MMorph::cornerCount);
 }

@@ -62,7 +62,7 @@ void MBottomBar::AddProcessing()
     auto& upsampling = Add<MSwitcher>("upsampling", processing[upsamplingSetting]);
     CreateLabel(Translate("Upsampling"), upsampling).layout.ratio.x = 0;
     upsampling.layout.ratio.x = 0;
-    upsampling.layout.minClientSize.width = 60;
+    upsampling.layout.minimalClientSize.width = 60;
     upsampling.SetHelpText(MModule::LoadDocumentation("FUpsampling"));
 
     MButton& autoGain = AddButton("AGC", MContentData::FromItemText("AGC"), MModule::LoadDocumentation("FAGC"));
@@ -78,7 +78,7 @@ void MBottomBar::AddProcessing()
 void MBottomBar::AddSnapshots()
 {
     auto current = std::make_unique<MValueSetting>(
-        snapshotSetting, [this] { return plugin.GetCurrentPreset(); },
+        snapshotSetting, [this] { return plugin.GetCurrentSnapshot(); },
         [this](double index) { plugin.OnChangePreset(static_cast<int>(index)); });
     current->formatText = [](double index) { return MSnapshots::GetName(static_cast<int>(index)); };
     auto& selector = row.Add<MSelector>("presets", std::move(current));
@@ -103,7 +103,7 @@ MButton& MBottomBar::AddButton(const char* name, MContentData content, MString h
 
 void MBottomBar::OnABClick()
 {
-    plugin.OnChangePreset(plugin.GetPreviousPreset());
+    plugin.OnChangePreset(plugin.GetPreviousSnapshot());
 }
 
 void MBottomBar::CopySettings()

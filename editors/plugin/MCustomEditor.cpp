@@ -6,7 +6,7 @@
 #include "core/text/Translate.h"
 #include "editors/plugin/MBottomBar.h"
 #include "editors/plugin/MPerformanceView.h"
-#include "editors/plugin/macros/MMultiParameterBlock.h"
+#include "editors/plugin/multiparameters/MMultiParameterBlock.h"
 #include "editors/plugin/parameters/PluginParametersExt.h"
 #include "editors/plugin/settings/ChannelModeButton.h"
 #include "editors/plugin/settings/MSettingsMenu.h"

@@ -22,7 +22,7 @@ MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
 {
     SetCaption(plugin.productName, MCaptionType::Large);
     SetCaptionButtons({ .close = false, .maximize = false, .minimize = false });
-    layout.minClientSize = plugin.editor.defaultSize;
+    layout.minimalClientSize = plugin.editor.defaultSize;
 
     MWindowOptions& window = GetTopLevel().options;
     window.closeOnEscape = false;

@@ -14,7 +14,7 @@ MMorphPad::MMorphPad(MControl* parent, MString name, MPointD first, std::functio
     , onMove(std::move(onMove))
 {
     SetControlType(MControlType::NoBackground);
-    layout.minClientSize = { 300, 300 };
+    layout.minimalClientSize = { 300, 300 };
     options.tabStop = false;
     options.useParentHelp = true;
 }

@@ -2,7 +2,7 @@
 
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "core/text/Translate.h"
-#include "editors/plugin/macros/MMultiParameterPanel.h"
+#include "editors/plugin/multiparameters/MMultiParameterPanel.h"
 #include "gui/controls/Bind.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
@@ -94,7 +94,7 @@ void MPerformanceView::AddPresets()
     selector.axis = MAxis::Vertical;
     selector.showBackground = true;
     selector.SetFont(MStdFont::Bold);
-    selector.layout.minClientSize = { 100, presetRowHeight * plugin.activePresets.GetCount() };
+    selector.layout.minimalClientSize = { 100, presetRowHeight * plugin.activePresets.GetCount() };
     for (int index = 0; index < plugin.activePresets.GetCount(); ++index)
         selector.AddItem(plugin.activePresets.GetName(index));
     // The selection follows the plugin, so it doesn't stay on a preset that is damaged.

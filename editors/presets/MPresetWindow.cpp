@@ -68,7 +68,7 @@ void MPresetWindow::AddPresetList(MControl& parent, MPresetPreview preview)
         Translate("<name>Presets list</name> contains all presets available in selected folder. "
                   "<control>Double-click</control> or a preset or use <control>Load</control> button to load a preset. "
                   "Use buttons in the bottom of the list to perform additional changes."));
-    presetList->layout.minClientSize = { 150, 300 };
+    presetList->layout.minimalClientSize = { 150, 300 };
     On(*this, presetList->onDoubleClick, [this] { OnLoad(); });
     On(*this, presetList->onEnter, [this] { OnLoad(); });
 

@@ -32,7 +32,7 @@ MDialogButtons AddOkCancelButtons(MControl& window, MDialogCancel cancel)
     if (cancel == MDialogCancel::With)
         buttons.push_back({ "cancelbutton", MButton::Kind::Cancel });
     const MDialogButtons row = AddDialogButtons(window, buttons);
-    row.first.layout.minClientSize.height = 20;
+    row.first.layout.minimalClientSize.height = 20;
     return row;
 }
 

@@ -87,7 +87,7 @@ MButton& MCaptionButton::UpdateButton(MControl& panel, int index)
         button->onClick.Connect(this, &MCaptionButton::OnButtonClick);
     }
     MButton& shown = *GetShownButton();
-    shown.layout.minClientSize.width = minimalWidth;
+    shown.layout.minimalClientSize.width = minimalWidth;
     shown.SetContentData(content);
     shown.SetSwitchedContent(switchedContent);
     shown.SetHelpText(helpText);

@@ -11,7 +11,7 @@ public:
         SetControlType(MControlType::Empty);
         options.acceptsInput = false;
         options.documented = false;
-        layout.minClientSize = size;
+        layout.minimalClientSize = size;
         layout.sizeIsMinimal = true;
         layout.ratio = {};
     }

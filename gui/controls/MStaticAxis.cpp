@@ -9,7 +9,7 @@ MStaticAxis::MStaticAxis(MControl* parent, MString name, Arrange arrange)
 {
     options.tabStop = false;
     options.partOfParent = true;
-    layout.minClientSize = { 12, 12 };
+    layout.minimalClientSize = { 12, 12 };
     SetControlType(MControlType::Static);
     SetFont(MStdFont::Small);
     ApplyStyleDefaultSize();

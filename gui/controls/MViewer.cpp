@@ -32,7 +32,7 @@ MViewer::MViewer(MControl* parent, MString name, MContentData content, Size size
     text = &GetContainer().AddClient<MStaticMultiLine>("static", std::move(content));
     text->layout.plastic = true;
     if (sizing == Size::Given)
-        text->layout.minClientSize.width = 200;
+        text->layout.minimalClientSize.width = 200;
 }
 
 void MViewer::SetContentData(MContentData content)

@@ -12,7 +12,7 @@ namespace {
 constexpr int units = (1 << 30) - 1; // the whole range, for the scroll bar
 
 // State files are foreign data: limit the numbers, so that their sums stay finite.
-double ReadNumber(const MXMLElement& element, const char* name, double otherwise)
+double ReadPlausibleNumber(const MXMLElement& element, const char* name, double otherwise)
 {
     const MString* text = element.FindAttribute(name);
     const double number = text != nullptr ? text->ToDouble() : otherwise;
@@ -21,8 +21,10 @@ double ReadNumber(const MXMLElement& element, const char* name, double otherwise
 
 MZoomer::View ReadView(const MXMLElement& element, const char* startName, const MZoomer::View& otherwise)
 {
-    return { ReadNumber(element, "mmin", otherwise.minimum), ReadNumber(element, "mmax", otherwise.maximum),
-        ReadNumber(element, startName, otherwise.start), ReadNumber(element, "pagesize", otherwise.length) };
+    return { ReadPlausibleNumber(element, "mmin", otherwise.minimum),
+        ReadPlausibleNumber(element, "mmax", otherwise.maximum),
+        ReadPlausibleNumber(element, startName, otherwise.start),
+        ReadPlausibleNumber(element, "pagesize", otherwise.length) };
 }
 
 } // namespace
@@ -171,6 +173,6 @@ void MZoomer::LoadFromXml(const MXMLElement& element)
     DeleteChildren();
     CreateControls(MDescriptionReader(element).Get("vertical", true) ? MAxis::Vertical : MAxis::Horizontal, {});
     MControl::LoadFromXml(element);
-    minimalPage = ReadNumber(element, "minpagesize", minimalPage);
+    minimalPage = ReadPlausibleNumber(element, "minpagesize", minimalPage);
     SetAll(ReadView(element, "position", view));
 }

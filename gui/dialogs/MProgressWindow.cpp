@@ -82,7 +82,7 @@ void MProgressWindow::AddStatistics()
     panel.AddLayout<MLayoutLeft>().Add<MStatic>("image", MContentData::FromImage(MStdBitmap::Notice));
     MLayout& columns = panel.AddLayout<MLayoutHorizontal>();
     statistics = &columns.Add<MStaticMultiLine>("Statistics", MString());
-    statistics->layout.minClientSize.width = 250;
+    statistics->layout.minimalClientSize.width = 250;
     customStatistics = &columns.Add<MStaticMultiLine>("CustomStatistics", MString());
     customStatistics->layout.ratio.x = 0;
 }
@@ -92,7 +92,7 @@ void MProgressWindow::AddStages(const MContentData& info)
     MLayout& column = AddLayout<MLayoutVertical>();
     for (int i = 0; i < maximalStages; ++i) {
         infos[i] = &column.Add<MDialogText>("info", i == 0 ? info : MContentData());
-        infos[i]->layout.minClientSize.height = 40;
+        infos[i]->layout.minimalClientSize.height = 40;
         infos[i]->layout.ratio.y = 0;
         bars[i] = &column.Add<MProgressBar>("progress");
         bars[i]->layout.border = { ScaleX(3), ScaleY(3) };

@@ -57,7 +57,7 @@ MModalValue RunViewer(MContentData content, MControl* owner, const MString& titl
 {
     MViewerWindow viewer(owner, std::move(content), title);
     viewer.GetTopLevel().options.closeOnDeactivate = true;
-    viewer.layout.minClientSize = { 400, 300 };
+    viewer.layout.minimalClientSize = { 400, 300 };
     viewer.SetCaptionButtons({ .minimize = false, .help = false });
     std::vector<MDialogButton> buttons = { { "closebutton", MButton::Kind::Close } };
     if (withBrowserButton)

@@ -46,7 +46,7 @@ MButton& MEdit::AddButton(MString name, MContentData content)
     MButton& button = side.Add<MButton>(std::move(name), std::move(content));
     button.BlendIntoParent();
     button.ApplyStyleDefaultSize();
-    button.layout.minClientSize = { 23, 17 };
+    button.layout.minimalClientSize = { 23, 17 };
     return button;
 }
 

@@ -68,7 +68,7 @@ void MEditTextDialog::AddMultiLine(const Setup& setup)
     }
     editor = &column.Add<MMultiLineEdit>("Editor", setup.text, GetEditOptions(setup));
     editor->layout.border = { 0, ScaleY(5) };
-    editor->layout.minClientSize = { 200, 200 };
+    editor->layout.minimalClientSize = { 200, 200 };
     column.Add<MKeyboardControl>(*editor).layout.ratio.y = 0;
 }
 

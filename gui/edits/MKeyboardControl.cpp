@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr MSize leastKeySize = { 20, 22 }; // inside its frame
+constexpr MSize minimalKeySize = { 20, 22 }; // inside its frame
 
 bool StartsSentence(const MString& text, int position)
 {
@@ -80,7 +80,7 @@ void MKeyboardControl::AddNumbers(bool alone)
 {
     MLayout& panel = AddPanel("Numbers", 3);
     if (alone)
-        panel.GetOwner().layout.minClientSize.width = 150;
+        panel.GetOwner().layout.minimalClientSize.width = 150;
     for (const char* row : { "789", "456", "123", ".0-" })
         AddKeyRow(panel, row);
 }
@@ -146,7 +146,7 @@ MButton& MKeyboardControl::AddKey(MLayout& row, MString name, MContentData conte
 {
     MButton& key = row.Add<MButton>(std::move(name), std::move(content));
     key.options.tabStop = false;
-    key.layout.minClientSize = leastKeySize;
+    key.layout.minimalClientSize = minimalKeySize;
     return key;
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int leastRows = 4; // for a multi-line edit, whose own height may come from its window
+constexpr int minimalRows = 4; // for a multi-line edit, whose own height may come from its window
 
 } // namespace
 
@@ -34,10 +34,10 @@ MEdit& MKeyboardWindow::AddTwin()
     MEditOptions same = original.GetEditOptions();
     same.keyboardButton = false;
     if (same.multiLine)
-        same.preferredRows = std::max(same.preferredRows, leastRows);
+        same.preferredRows = std::max(same.preferredRows, minimalRows);
     MEdit& edit = AddLayout<MLayoutTop>().Add<MEdit>("Edit", MString(), same);
     edit.SetFont(original.GetFont());
-    edit.layout.minClientSize = original.layout.minClientSize;
+    edit.layout.minimalClientSize = original.layout.minimalClientSize;
     return edit;
 }
 

@@ -17,7 +17,7 @@ MBarMeter::MBarMeter(MControl* parent, MString name, TextPlace textPlace, MSize 
     textButton->onClick.Connect(this, &MBarMeter::OnTextClick);
 }
 
-MButton& MBarMeter::AddReadout(MLayout& strip, const char* buttonName, MSize leastSize)
+MButton& MBarMeter::AddReadout(MLayout& strip, const char* buttonName, MSize minimalSize)
 {
     MContentData blank = MContentData::FromItemText(" ");
     blank.borders = MSize{};
@@ -25,7 +25,7 @@ MButton& MBarMeter::AddReadout(MLayout& strip, const char* buttonName, MSize lea
     button.BlendIntoParent();
     button.SetFont(MStdFont::Small);
     button.options.useParentHelp = true;
-    button.layout.minClientSize = leastSize;
+    button.layout.minimalClientSize = minimalSize;
     button.layout.sizeIsMinimal = true;
     return button;
 }

@@ -40,7 +40,7 @@ public:
     MButton* GetTextButton() const { return textButton; }
 
     // A flat button for a number that changes, in a strip of its own.
-    static MButton& AddReadout(MLayout& strip, const char* buttonName, MSize leastSize);
+    static MButton& AddReadout(MLayout& strip, const char* buttonName, MSize minimalSize);
     static void SetReadout(MButton& button, const MString& text);
 
     MSize GetContentSize() override { return { ScaleX(10), ScaleY(10) }; }

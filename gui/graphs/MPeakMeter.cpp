@@ -81,7 +81,7 @@ MStaticAxis& MPeakMeter::AddAxis(MAxisRenderer renderer)
     axis.SetControlType(MControlType::NoBackground);
     axis.options.useParentHelp = true;
     axis.ticksAtStart = true;
-    axis.layout.minClientSize = barDirection == MAxis::Horizontal ? MSize{ 120, 18 } : MSize{ 44, 100 };
+    axis.layout.minimalClientSize = barDirection == MAxis::Horizontal ? MSize{ 120, 18 } : MSize{ 44, 100 };
     return axis;
 }
 
@@ -109,7 +109,7 @@ void MPeakMeter::DressLane(MControl& lane, const MString& title) const
     MStatic& label = lane.AddLayout<MLayoutSide>(isHorizontal ? MSide::Left : MSide::Top).Add<MStatic>("name", content);
     label.SetFont(isHorizontal ? MStdFont::Normal : MStdFont::Bold);
     label.options.useParentHelp = true;
-    label.layout.minClientSize = { 34, 0 };
+    label.layout.minimalClientSize = { 34, 0 };
     label.layout.sizeIsMinimal = true;
 }
 

@@ -61,7 +61,7 @@ void MListControl::LoadFromXml(const MXMLElement& element)
     reader.ReadCount("columncount", listOptions.columnCount);
     reader.ReadPixels("columnwidth", listOptions.columnWidth);
     reader.Read("computecolumncount", listOptions.computeColumnCount);
-    reader.ReadCount("minvisiblerows", listOptions.minVisibleRows);
+    reader.ReadCount("minvisiblerows", listOptions.minimalVisibleRows);
     MListControl::Actualise();
     SetCurrent(reader.Get("selected", -1));
 }

@@ -73,7 +73,7 @@ MSize MListControl::GetContentSize()
 {
     // Columns that only came with the width mustn't keep the list from getting narrower again.
     const int columnCount = listOptions.computeColumnCount ? 1 : GetColumnCount();
-    return { GetCheckColumnWidth() * columnCount, GetItemHeight() * listOptions.minVisibleRows };
+    return { GetCheckColumnWidth() * columnCount, GetItemHeight() * listOptions.minimalVisibleRows };
 }
 
 void MListControl::DrawItem(MDrawer& drawer, const MRect& cell, int index)

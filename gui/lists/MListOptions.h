@@ -13,7 +13,7 @@ struct MListOptions {
 
     static constexpr int ownHeights = 0; // each row is as high as its content
     std::optional<int> itemHeight = {}; // at 100 %; otherwise the style's
-    int minVisibleRows = 2;
+    int minimalVisibleRows = 2;
 
     int columnCount = 1;
     bool computeColumnCount = false; // use as many columns of columnWidth as fit

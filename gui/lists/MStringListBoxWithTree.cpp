@@ -12,8 +12,8 @@ MStringListBoxWithTree::MStringListBoxWithTree(MControl* parent, MString name, M
     , singleList(Add<MStringListBox>("listsingle"))
 {
     tree.SetCurrentItem(&tree.ResetRoot(std::move(rootText)));
-    tree.layout.minClientSize = list.layout.minClientSize = { 200, 200 };
-    singleList.layout.minClientSize = { 300, 200 };
+    tree.layout.minimalClientSize = list.layout.minimalClientSize = { 200, 200 };
+    singleList.layout.minimalClientSize = { 300, 200 };
     splitter.SetGridSize(2, 1);
     splitter.SetCell(0, 0, &tree);
     splitter.SetCell(1, 0, &list);

@@ -7,5 +7,5 @@ struct MTreeOptions {
     bool showRoot = true; // otherwise its children are the top level
     bool itemChecks = false;
     std::optional<int> itemHeight = {}; // at 100 %; otherwise the style's
-    int minVisibleRows = 2;
+    int minimalVisibleRows = 2;
 };

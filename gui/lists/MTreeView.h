@@ -35,7 +35,7 @@ public:
 
     // ---- Geometry and painting (MTreeViewPainting.cpp)
 
-    MSize GetContentSize() override { return { 0, treeOptions.minVisibleRows * GetItemHeight() }; }
+    MSize GetContentSize() override { return { 0, treeOptions.minimalVisibleRows * GetItemHeight() }; }
     MRect GetCheckBoxRect(int row) const; // empty when it shows none
 
     // ---- Input (MTreeViewInput.cpp)

@@ -122,7 +122,7 @@ void MTreeView::LoadFromXml(const MXMLElement& element)
     reader.Read("itemchecks", treeOptions.itemChecks);
     if (int height; reader.ReadPixels("itemheight", height))
         treeOptions.itemHeight = height;
-    reader.ReadCount("minvisiblerows", treeOptions.minVisibleRows);
+    reader.ReadCount("minvisiblerows", treeOptions.minimalVisibleRows);
 }
 
 void MTreeView::WriteHelp(MXMLElement& help) const

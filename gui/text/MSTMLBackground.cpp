@@ -2,6 +2,7 @@
 
 #include "gui/draw/MDrawer.h"
 #include "gui/raster/Blend.h"
+#include "gui/text/FillShaded.h"
 #include "gui/text/MSTMLAttributes.h"
 #include "gui/text/TextColors.h"
 

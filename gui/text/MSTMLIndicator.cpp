@@ -1,8 +1,8 @@
 #include "gui/text/MSTMLIndicator.h"
 
 #include "gui/draw/MDrawer.h"
+#include "gui/text/FillShaded.h"
 #include "gui/text/MSTMLAttributes.h"
-#include "gui/text/TextColors.h"
 
 void MSTMLIndicator::Read(const MSTMLAttributes& attributes)
 {

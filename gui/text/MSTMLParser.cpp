@@ -9,9 +9,9 @@
 namespace {
 
 // Measuring and painting descend into every level, and must not run out of stack.
-constexpr int mostTableLevels = 100;
+constexpr int maximalTableLevels = 100;
 // The limit for one tag of the text. Sets that use each other twice would otherwise double the work with every set.
-constexpr int mostReplayedTags = 200;
+constexpr int maximalReplayedTags = 200;
 
 template <typename Value>
 struct NamedTag {
@@ -78,7 +78,7 @@ bool MSTMLParser::OnElement(MString name, MList<MAttribute>& list, bool closing)
     } else if (recording) {
         recording->tags.push_back({ std::move(name), list, closing });
     } else {
-        replaysLeft = mostReplayedTags;
+        replaysLeft = maximalReplayedTags;
         Apply(name, attributes, closing);
     }
     return false;
@@ -206,7 +206,7 @@ void MSTMLParser::Enter(MSTMLContainer* next)
 
 MSTMLTableRow& MSTMLParser::OpenRow()
 {
-    if (std::ssize(rows) >= mostTableLevels)
+    if (std::ssize(rows) >= maximalTableLevels)
         ThrowInvalid("Tables are nested too deeply.");
     rows.push_back(&container->Add<MSTMLTableRow>());
     Enter(nullptr);

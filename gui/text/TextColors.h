@@ -2,11 +2,10 @@
 
 #include "gui/style/StyleNames.h"
 #include "values/geometry/MColor.h"
-#include "values/geometry/MRect.h"
 
 class MDrawer;
 
-// The colours and fills that the items of styled text have in common.
+// The colours that the items of styled text have in common.
 
 // A colour of the style, or its opposite.
 MColor GetInk(const MDrawer& drawer, MStdColor id, bool inverted);
@@ -16,6 +15,3 @@ MColor GetLetterColor(const MDrawer& drawer, MStdColor id);
 
 // Swaps dark and light, keeping the hue.
 MColor InvertBrightness(MColor color);
-
-// Fills with a gradient that is slightly shaded towards the middle row.
-void FillShaded(MDrawer& drawer, const MRect& area, MColor color);

@@ -22,7 +22,7 @@ MArrowSlider::MArrowSlider(MControl* parent, MString name, MValueHandle value, M
     , edge(edge)
 {
     escapeRestores = false;
-    layout.minClientSize = { markerDepth, markerDepth };
+    layout.minimalClientSize = { markerDepth, markerDepth };
     if (MArrowSlider::GetDragAxis() == MAxis::Vertical)
         layout.ratio = { 0, 100 };
 }

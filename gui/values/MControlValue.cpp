@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* intervalDots = " .. ";
 // Every whole number of a range is an item, so there may be millions.
-constexpr int mostMenuItems = 1000;
+constexpr int maximalMenuItems = 1000;
 
 MValueHandle ReadValue(const MXMLElement& description, const char* name)
 {
@@ -116,7 +116,7 @@ void MControlValue::ChooseItem(int item)
 
 bool MControlValue::HasValueMenu() const
 {
-    return valueMenuEnabled && HasItems() && GetItemCount() <= mostMenuItems;
+    return valueMenuEnabled && HasItems() && GetItemCount() <= maximalMenuItems;
 }
 
 void MControlValue::ShowValueMenu()

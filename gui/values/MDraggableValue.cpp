@@ -8,7 +8,7 @@ namespace {
 // Steps are made for values of about a thousand of them. Those with fewer items than this would fly past in steps, and
 // so are moved item by item: one for each notch, and all of them in about this many pixels.
 constexpr int itemWay = 250;
-constexpr int mostPixelsPerItem = 10;
+constexpr int maximalPixelsPerItem = 10;
 
 bool HasFewItems(const MValue& value)
 {
@@ -157,7 +157,7 @@ void MDraggableValue::DragBy(int pixels, MInputState input)
         StepValue(pixels * (fine ? 1 : stepsPerPixel), end);
         return;
     }
-    const int pixelsPerItem = std::min(itemWay / GetValue()->GetItemCount() * (fine ? 4 : 1), mostPixelsPerItem);
+    const int pixelsPerItem = std::min(itemWay / GetValue()->GetItemCount() * (fine ? 4 : 1), maximalPixelsPerItem);
     unusedPixels += pixels;
     StepItems(unusedPixels / pixelsPerItem, end);
     unusedPixels %= pixelsPerItem;

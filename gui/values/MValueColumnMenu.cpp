@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr int leastItems = 20;
-constexpr int leastFamily = 5;
+constexpr int minimalItems = 20;
+constexpr int minimalFamily = 5;
 constexpr int firstItemResult = 100; // above every MModalValue that has a name
 
 // The first word, if that begins with a letter.
@@ -33,12 +33,12 @@ bool ContinuesFamily(const MValue& value, int item)
 
 bool MValueColumnMenu::Suits(const MValue& value)
 {
-    if (value.GetItemCount() < leastItems)
+    if (value.GetItemCount() < minimalItems)
         return false;
     int members = 0;
-    for (int item = 0; item < value.GetItemCount() && members < leastFamily; ++item)
+    for (int item = 0; item < value.GetItemCount() && members < minimalFamily; ++item)
         members = ContinuesFamily(value, item) ? members + 1 : 1;
-    return members == leastFamily;
+    return members == minimalFamily;
 }
 
 MValueColumnMenu::MValueColumnMenu(MString name, const MValue& value)

@@ -8,8 +8,8 @@ namespace {
 
 void ReadLayoutSettings(const MDescriptionReader& reader, MLayoutSettings& layout)
 {
-    reader.ReadSize("minclientsizex", layout.minClientSize.width);
-    reader.ReadSize("minclientsizey", layout.minClientSize.height);
+    reader.ReadSize("minclientsizex", layout.minimalClientSize.width);
+    reader.ReadSize("minclientsizey", layout.minimalClientSize.height);
     reader.Read("autodetectminimalsize", layout.autoDetectMinimalSize);
     reader.Read("overlaycontrol", layout.overlay);
     reader.Read("adaptsize", layout.adaptSize);

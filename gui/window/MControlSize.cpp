@@ -116,7 +116,7 @@ MSize MControl::ComputeOuterSize(MLayout::Measure measure)
             each->ComputeSize(needs, measure);
 
     // Between them there is room for the client control, the free children and the content.
-    MSize rest = needs.rest.AtLeast(style.Resize(layout.minClientSize));
+    MSize rest = needs.rest.AtLeast(style.Resize(layout.minimalClientSize));
     const bool hasClient = AddClientNeeds(rest, measure);
     const bool hasFreeChildren = AddFreeChildrenNeeds(rest);
     if (layout.plasticAdaptSize)
@@ -176,8 +176,8 @@ MSize MControl::FitPlasticAspect(MSize least)
     };
 
     layout.plastic = true; // so that the content tells its least width
-    const int leastWidth = std::max(GetContentSize().width, 1);
-    MSize narrow = { leastWidth, ComputePlasticControlSize(MAxis::Horizontal, leastWidth) };
+    const int minimalWidth = std::max(GetContentSize().width, 1);
+    MSize narrow = { minimalWidth, ComputePlasticControlSize(MAxis::Horizontal, minimalWidth) };
     MSize wide = wrapAt(GetStyle().RemoveBorders(GetLook(), screen).width);
     for (int step = 0; step < steps; ++step) {
         const MSize middle = wrapAt(static_cast<int>(std::sqrt(double(wide.width) * narrow.width)));

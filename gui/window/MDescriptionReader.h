@@ -32,9 +32,12 @@ public:
 
     // Descriptions may come from anybody. Numbers that layouts add up and multiply, or that say how much memory is
     // taken, are brought into a range: distances and offsets, sizes and ratios, and counts of rows or columns.
-    bool ReadPixels(const char* name, int& value) const { return ReadWithin(name, value, -mostPixels, mostPixels); }
-    bool ReadSize(const char* name, int& value) const { return ReadWithin(name, value, 0, mostPixels); }
-    bool ReadCount(const char* name, int& value) const { return ReadWithin(name, value, 0, mostLines); }
+    bool ReadPixels(const char* name, int& value) const
+    {
+        return ReadWithin(name, value, -maximalPixels, maximalPixels);
+    }
+    bool ReadSize(const char* name, int& value) const { return ReadWithin(name, value, 0, maximalPixels); }
+    bool ReadCount(const char* name, int& value) const { return ReadWithin(name, value, 0, maximalLines); }
     bool ReadWithin(const char* name, int& value, int least, int most) const
     {
         std::int64_t number = 0;
@@ -52,8 +55,8 @@ public:
     }
 
 private:
-    static constexpr int mostPixels = 4096;
-    static constexpr int mostLines = 64;
+    static constexpr int maximalPixels = 4096;
+    static constexpr int maximalLines = 64;
 
     const MXMLElement& element;
 };

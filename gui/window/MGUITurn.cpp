@@ -27,8 +27,8 @@ MGUITurn::MGUITurn(Claim claim)
         return;
     }
     // Wait two seconds at most: the other thread may be waiting for this one.
-    constexpr int mostAttempts = 400;
-    for (int attempt = 1; !Begin() && MGUIState::Get().lastingTurns == 0 && attempt < mostAttempts; ++attempt)
+    constexpr int maximalAttempts = 400;
+    for (int attempt = 1; !Begin() && MGUIState::Get().lastingTurns == 0 && attempt < maximalAttempts; ++attempt)
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     if (granted && !BringWindowsHere())
         End();

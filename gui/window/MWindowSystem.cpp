@@ -19,12 +19,12 @@ void MWindowSystem::RunMessageLoop()
 
 int MWindowSystem::ProcessMessages()
 {
-    constexpr int mostMessages = 1024;
-    constexpr int mostInBackground = 11; // in a row
+    constexpr int maximalMessages = 1024;
+    constexpr int maximalInBackground = 11; // in a row
 
     const Nesting nesting(*this);
     int count = 0;
-    for (int inBackground = 0; count < mostMessages && inBackground < mostInBackground; ++count) {
+    for (int inBackground = 0; count < maximalMessages && inBackground < maximalInBackground; ++count) {
         const Dispatched dispatched = DispatchNext(Wait::No);
         if (dispatched == Dispatched::Nothing || dispatched == Dispatched::Quit)
             break;

@@ -47,7 +47,7 @@ const Creator* FindCreator(std::span<const Creator> creators, const MXMLElement&
 
 void CountElements(const MXMLElement& element, int level, int& count)
 {
-    if (++count > MXmlLoader::mostElements || level > MXmlLoader::mostLevels)
+    if (++count > MXmlLoader::maximalElements || level > MXmlLoader::maximalLevels)
         throw MException(Translate("The description of the window is too large."));
     for (const MXMLElement& child : element)
         CountElements(child, level + 1, count);

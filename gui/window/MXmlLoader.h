@@ -25,8 +25,8 @@ public:
     };
 
     // Far beyond any real window.
-    static constexpr int mostElements = 4096;
-    static constexpr int mostLevels = 64;
+    static constexpr int maximalElements = 4096;
+    static constexpr int maximalLevels = 64;
     // Raises when the description has more of either.
     static void CheckBounds(const MXMLElement& description);
 

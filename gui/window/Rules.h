@@ -19,7 +19,7 @@ void Follow(MControl& control, std::function<void()> apply);
 // Adds a rule that calls `apply` only when the key has changed, for updates that always repaint or rebuild. `apply` may
 // take the key as its argument.
 //
-//     FollowChange(label, [=] { return macro->name; }, [&label](const MString& name) { label.SetText(name); });
+//     FollowChange(label, [=] { return record->name; }, [&label](const MString& name) { label.SetText(name); });
 template <typename GetKey, typename Apply>
 void FollowChange(MControl& control, GetKey getKey, Apply apply)
 {

@@ -27,7 +27,7 @@ enum class MPluginOperation : std::int64_t {
     GetLatency = 103, // -> samples
     FeedAnalyzerSilence = 104, // samples
     GetAnalyzerLatency = 105, // -> samples for which the effect sounds on
-    ProcessUpdate = 106, // now and then on the window thread
+    ProcessUpdate = 106, // now and then on the GUI thread
     InitProcessingGUI = 107,
 };
 

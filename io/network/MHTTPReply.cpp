@@ -34,7 +34,7 @@ public:
 
 private:
     MStream& source;
-    int left = MHTTPReply::mostBytes;
+    int left = MHTTPReply::maximalBytes;
 };
 
 } // namespace

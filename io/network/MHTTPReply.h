@@ -10,7 +10,7 @@ class MStream;
 // The status line and the headers of an HTTP response.
 class MHTTPReply {
 public:
-    static constexpr int mostBytes = 64 << 10;
+    static constexpr int maximalBytes = 64 << 10;
 
     // Reads up to the first byte of the body.
     void Read(MStream& source);

@@ -112,7 +112,7 @@ int MHTTPStream::Read(void* destination, int count)
         return 0;
     const int read = connection.Read(destination, count);
     delivered += read;
-    if (std::max(delivered, length) > mostBodyBytes)
+    if (std::max(delivered, length) > maximalBodyBytes)
         throw MException("The reply of the server is too long.", MException::MalformedReply);
     if (read < count && length >= 0)
         throw MException("The server has ended the connection.", MException::NetworkFailure);

@@ -17,7 +17,7 @@ class MHTTPStream : public MStream {
 public:
     using Fields = MList<MAttribute>;
 
-    static constexpr int mostBodyBytes = 32 << 20;
+    static constexpr int maximalBodyBytes = 32 << 20;
 
     // Both connect to the server. Fields of a Get travel in the address, those of a Post as a form.
     void Get(const MHTTPUrl& page, const Fields& fields = {});
@@ -31,7 +31,7 @@ public:
     // Sets the time limit for the whole exchange, from Get or Post to the last byte of the body.
     void SetTimeout(int milliseconds) { timeout = milliseconds; }
 
-    // Reads the body. Raises when it ends before the announced length, or exceeds mostBodyBytes.
+    // Reads the body. Raises when it ends before the announced length, or exceeds maximalBodyBytes.
     int Read(void* destination, int count) override;
     std::int64_t GetSize() override { return std::max<std::int64_t>(reply.GetContentLength(), 0); }
 

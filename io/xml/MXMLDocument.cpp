@@ -6,7 +6,7 @@ void MXMLDocument::CheckListLength(const MString& name) const
 {
     std::size_t count = 0;
     for (const MXMLElement& child : element)
-        if (child.GetName().EqualsNoCase(name) && ++count > mostListItems)
+        if (child.GetName().EqualsNoCase(name) && ++count > maximalListItems)
             throw MException(Format("There are too many elements \"{0}\".", name), MException::InvalidData);
 }
 

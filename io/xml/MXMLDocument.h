@@ -21,7 +21,7 @@ class MXMLDocument {
 public:
     // Loading a longer list raises. A curve drawn across a whole screen has fewer points, and the limit keeps the work
     // per audio block bounded.
-    static constexpr std::size_t mostListItems = 4096;
+    static constexpr std::size_t maximalListItems = 4096;
 
     static MXMLDocument Save(MXMLElement& element) { return { element, true }; }
     static MXMLDocument Load(MXMLElement& element) { return { element, false }; }

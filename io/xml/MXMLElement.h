@@ -16,7 +16,7 @@ class MXMLElement {
 public:
     // The nesting limit; real settings nest only a few levels deep. Documents made to overflow the stack of whatever
     // visits them are refused.
-    static constexpr int mostLevels = 1000;
+    static constexpr int maximalLevels = 1000;
 
     explicit MXMLElement(MString name = {}, MString text = {});
     MXMLElement(const MXMLElement& source);

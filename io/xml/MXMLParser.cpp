@@ -31,9 +31,9 @@ private:
             current = --depth > 0 ? current->GetParent() : nullptr;
             return !current && rest == Rest::Unread;
         }
-        if (++depth > MXMLElement::mostLevels)
+        if (++depth > MXMLElement::maximalLevels)
             ThrowInvalid("Elements are nested too deeply.");
-        if (++count > mostElements)
+        if (++count > maximalElements)
             ThrowInvalid("There are too many elements.");
         if (current) {
             current = &current->AddSubItem(std::move(name));

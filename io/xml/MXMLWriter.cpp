@@ -61,7 +61,7 @@ void WriteStart(const MXMLElement& element, MStreamTextWriter& output, int depth
 {
     if (element.GetName().IsEmpty())
         throw MException("XML entity cannot have empty name.");
-    if (depth >= MXMLElement::mostLevels)
+    if (depth >= MXMLElement::maximalLevels)
         throw MException("Elements are nested too deeply.");
     output.Append('<');
     output.WriteText(element.GetName());
@@ -104,8 +104,8 @@ void WriteCompact(const MXMLElement& element, MStreamTextWriter& output, int dep
 
 void WriteIndented(const MXMLElement& element, MStreamTextWriter& output, int depth)
 {
-    constexpr int mostTabs = 32;
-    const int tabs = std::min(depth, mostTabs);
+    constexpr int maximalTabs = 32;
+    const int tabs = std::min(depth, maximalTabs);
     AppendTabs(output, tabs);
     WriteStart(element, output, depth);
     if (!HasContent(element)) {

@@ -14,7 +14,7 @@ ChannelPair PairFrom(int channel, int channelCount)
 // A section waits for its own last result before it can go on, which leaves the processor idle most of the time. With
 // several sections in one loop it works on the next samples of the first ones meanwhile. More than this many no longer
 // fit into the registers.
-constexpr int maxStages = 6;
+constexpr int maximalStages = 6;
 
 // A section that runs alone waits half as long when its memory doesn't go by way of its output.
 template <typename Coefficient>
@@ -149,7 +149,7 @@ void ForEachPass(std::span<const MBiquadStage> stages, int channelCount, Process
 {
     const MFlushDenormals flush;
     const int stageCount = static_cast<int>(stages.size()),
-              passes = std::max(1, (stageCount + maxStages - 1) / maxStages);
+              passes = std::max(1, (stageCount + maximalStages - 1) / maximalStages);
     for (int channel = 0; channel < channelCount; channel += 2)
         for (int pass = 0; pass < passes; ++pass) {
             const int from = stageCount * pass / passes, to = stageCount * (pass + 1) / passes;
@@ -161,7 +161,7 @@ void Biquads(
     std::span<const MBiquadStage> stages, const float* const* in, float* const* out, int channelCount, int count)
 {
     static constexpr std::array processors{ ProcessPair<0>, ProcessPair<1>, ProcessPair<2>, ProcessPair<3>,
-        ProcessMany<4>, ProcessMany<5>, ProcessMany<maxStages> };
+        ProcessMany<4>, ProcessMany<5>, ProcessMany<maximalStages> };
     ForEachPass(stages, channelCount, [&](const MBiquadStage* first, int stageCount, ChannelPair pair) {
         processors[stageCount](first, pair, first == stages.data() ? in : out, out, count);
     });
@@ -223,7 +223,7 @@ void FadePair(const MBiquadStage* stages, ChannelPair pair, MRamp share, float* 
 void FadingBiquads(std::span<const MBiquadStage> stages, MRamp share, float* const* sound, int channelCount, int count)
 {
     static constexpr std::array processors{ FadePair<1>, FadePair<2>, FadePair<3>, FadePair<4>, FadePair<5>,
-        FadePair<maxStages> };
+        FadePair<maximalStages> };
     ForEachPass(stages, channelCount, [&](const MBiquadStage* first, int stageCount, ChannelPair pair) {
         if (stageCount > 0)
             processors[stageCount - 1](first, pair, share, sound, count);

@@ -130,7 +130,7 @@ TEST_F(Plugin, StateOfNewInstancesIsTheDefaultOne)
 
     Valtrix other;
     EXPECT_EQ(other.GetParameter(1), 0.75);
-    EXPECT_EQ(other.GetCurrentPreset(), 0);
+    EXPECT_EQ(other.GetCurrentSnapshot(), 0);
     other.OnChangePreset(1);
     EXPECT_EQ(other.GetParameter(1), 0.75) << "all snapshots begin alike";
 }
@@ -179,7 +179,7 @@ TEST_F(Plugin, StateBeyondReasonIsRefused)
             all += text;
         return all;
     };
-    const std::string points = repeat("<Point/>", MXMLDocument::mostListItems + 1);
+    const std::string points = repeat("<Point/>", MXMLDocument::maximalListItems + 1);
     Valtrix plugin;
     EXPECT_EQ(GetError([&] {
         Load(plugin, Parse("<x><Graph><point><DynamicGainShape>" + points + "</DynamicGainShape></point></Graph></x>"));

@@ -170,7 +170,7 @@ TEST_P(Valtrix, GivesEveryParameterBackFromItsState)
     }
 }
 
-TEST_P(Valtrix, LetsMIDIMoveAParameterThroughAMacro)
+TEST_P(Valtrix, LetsMIDIMoveAParameterThroughAMultiParameter)
 {
     ASSERT_TRUE(plugin->LoadState(Bytes(R"(<x ControllersEnabled="1" NoteControllersEnabled="1">
         <Controllers><Controller0 Enabled="1" ParameterName="MultiParameter 1" Controller="7"/></Controllers>

@@ -88,7 +88,7 @@ TEST_F(Presets, AreNotReplacedByAFileThatCouldNotBeRead)
 {
     Fill(Preset("A") + Folder("F"));
     MXMLElement deep;
-    for (MXMLElement* level = &deep; level->GetDepth() < MXMLElement::mostLevels - 1;)
+    for (MXMLElement* level = &deep; level->GetDepth() < MXMLElement::maximalLevels - 1;)
         level = &level->AddSubItem("Directory");
     EXPECT_NE(GetError([&] { library.ReplaceFolderContents(GetFolder(0), deep); }), "");
     MXMLElement malformed;

@@ -33,7 +33,7 @@ MLayout& MGalleryWindow::AddRow(const char* label, int height)
 {
     AddLabel(*rows, label);
     MPanel& row = rows->Add<MPanel>(Format(u"Row{0}", int(rows->GetControls().size() / 2)));
-    row.layout.minClientSize.height = height;
+    row.layout.minimalClientSize.height = height;
     MLayout& sideBySide = row.AddClient<MPanel>("controls").AddLayout<MLayoutHorizontal>();
     sideBySide.layoutSpace = ScaleX(2);
     return sideBySide;
@@ -54,7 +54,7 @@ void MGalleryWindow::AddLabel(MLayout& grid, const char* text)
     content.colorId = MStdColor::Light;
     MStatic& label = grid.Add<MStatic>(MString(), content);
     label.layout.ratio = {};
-    label.layout.minClientSize = { 96, 20 };
+    label.layout.minimalClientSize = { 96, 20 };
     label.layout.placement = MAlignment::LeftTop;
 }
 

@@ -113,7 +113,7 @@ MBitmap DrawShapeSpectra()
         MGraphEditor& graph = grid.Add<MGraphEditor>();
         graph.SetCaption(signalGeneratorShapes[shape], MCaptionType::Small);
         graph.ShowZoomers(false, false);
-        graph.layout.minClientSize = { 300, 150 };
+        graph.layout.minimalClientSize = { 300, 150 };
         graph.axisX.renderer = MAxisRendererIntegers(0, 48, 8);
         graph.axisY.renderer = MAxisRendererIntegers(-80, 10, 10, " dB");
         MBarGraph& bars = graph.CreateGraph<MBarGraph>();

@@ -54,7 +54,7 @@ MBitmap DrawGeneralGraphs(double scale)
     MMeterLevels levels[6];
     MMemoryDesktop desktop(LoadScaledStyle(scale));
     MWindow window;
-    window.layout.minClientSize = { 860, 520 };
+    window.layout.minimalClientSize = { 860, 520 };
     MLayout& rows = window.AddLayout<MLayoutVertical>();
     AddSampleGraphs(rows.Add<MControl>().AddLayout<MLayoutHorizontal>());
 

@@ -1,7 +1,7 @@
 // The windows of multiparameters and MIDI controllers, at 100 % and at 200 %.
 
-#include "editors/plugin/macros/MMultiParameterPanel.h"
 #include "editors/plugin/midi/ControllerEditor.h"
+#include "editors/plugin/multiparameters/MMultiParameterPanel.h"
 #include "gui/window/MWindow.h"
 #include "tools/pictures/MEditorScene.h"
 #include "tools/pictures/MPicture.h"
@@ -23,7 +23,7 @@ struct MMultiParameterScene : MEditorScene {
             voices.value = 0.4;
             telephone.mode = MMultiParameterMode::Switch;
             telephone.ramp.position = telephone.value = 1;
-            learner.isRecording = true;
+            learner.isLearning = true;
             for (const char* id : { "Equalizer band 5 - Gain 5", "Equalizer band 5 - Frequency 5", "Output gain" })
                 for (MMultiParameter* each : { &air, &voices })
                     each->InsertItem(3, { id, session.FindParameter(id) });

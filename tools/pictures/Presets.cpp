@@ -42,7 +42,7 @@ struct PresetScene : MEditorScene {
     void ClickPresets(MPresetSource source, const MPresetBarOptions& options = {})
     {
         MPresetUI& presets = AddPresetBar(owner, std::move(source), options);
-        owner.layout.minClientSize = { 400, 30 };
+        owner.layout.minimalClientSize = { 400, 30 };
         Open(owner);
         owner.GetTopLevel().SetPosition(Find("owner").GetScreenOrigin() - MPoint{ 0, owner.ScaleY(250) });
         Click(*presets.GetPresetButton()->GetShownButton());

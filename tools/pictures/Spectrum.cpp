@@ -5,6 +5,7 @@
 #include "gui/raster/MBitmapRaster.h"
 #include "tools/pictures/MPicture.h"
 #include "tools/session/MMusic.h"
+#include "values/AudibleRange.h"
 
 #include <algorithm>
 #include <cmath>
@@ -67,7 +68,7 @@ void DrawAnalysis(MBitmap& sheet, int left, const std::vector<float>& music, MAn
     }
 
     for (const double frequency : { 100, 1000, 10000 }) {
-        const int x = left + static_cast<int>(displayPointCount * std::log10(frequency / lowestDisplayFrequency) / 3);
+        const int x = left + static_cast<int>(displayPointCount * std::log10(frequency / lowestAudibleFrequency) / 3);
         MBitmapRaster::Line(sheet, { x, 0 }, { x, curveHeight }, MColor::FromRGB(0xC0C0C0), MColorOp::Alphablend);
     }
     for (int kind = processorKindCount - 1; kind >= 0; --kind)

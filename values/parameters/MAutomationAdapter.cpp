@@ -2,7 +2,7 @@
 
 #include "core/MGuard.h"
 #include "core/SharedRandom.h"
-#include "core/text/Names.h"
+#include "core/text/JoinWithDash.h"
 
 #include <algorithm>
 #include <cmath>

@@ -47,7 +47,7 @@ public:
     virtual void SetInterpolating(int /*index*/, bool /*on*/) { }
     virtual void SetRampValue(int index, double value) { StoreValue(index, value, true); }
 
-    // Called on the window thread: ConnectEditor when the editor has been built, UpdateEditor when values have changed.
+    // Called on the GUI thread: ConnectEditor when the editor has been built, UpdateEditor when values have changed.
     virtual void ConnectEditor() { }
     virtual void UpdateEditor() { }
 

@@ -135,7 +135,7 @@ struct MPluginParameter {
     SwitchValue toggle;
     GroupValue group;
     MString text; // under the effect lock
-    std::function<void(int index)> action; // called on the window thread
+    std::function<void(int index)> action; // called on the GUI thread
 
 private:
     MString TextOf(double number) const;

@@ -16,7 +16,7 @@ public:
 
     // Called at once on the thread that makes a change, also a silent one.
     std::function<void()> onChangeNow;
-    // Called on the window thread soon after a change.
+    // Called on the GUI thread soon after a change.
     std::function<void()> onChange;
 
 protected:

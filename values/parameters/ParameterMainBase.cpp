@@ -1,6 +1,6 @@
 #include "values/parameters/ParameterMainBase.h"
 
-#include "core/text/Names.h"
+#include "core/text/JoinWithDash.h"
 
 MAutomationAdapter::Type ParameterMainBase::GetType(int) const
 {

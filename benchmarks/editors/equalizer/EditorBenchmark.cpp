@@ -69,7 +69,7 @@ void RepaintGraph(benchmark::State& state)
     }
 }
 
-// All that the window thread does twenty times a second: the pass, reading the spectra, the curve, painting.
+// All that the GUI thread does twenty times a second: the pass, reading the spectra, the curve, painting.
 void TickOfEditor(benchmark::State& state)
 {
     BusyEditor editor(state);

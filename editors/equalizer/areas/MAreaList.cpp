@@ -40,7 +40,7 @@ MAreaList::MAreaList(MControl* parent, MString name, MLive<FrequencyAreas> liveA
     , areas(std::move(liveAreas))
 {
     SetCaption(Translate("Areas"));
-    layout.minClientSize.width = 200;
+    layout.minimalClientSize.width = 200;
     listOptions.itemChecks = listOptions.itemMovable = true;
     FollowChange(
         *this, [this]() -> const auto& { return areas->items; }, [this] { UpdateItems(); });

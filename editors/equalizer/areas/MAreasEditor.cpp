@@ -42,7 +42,7 @@ MAreasEditor::MAreasEditor(MControl& owner, const MLive<FrequencyAreas>& areas)
         "<name><img icon=minus> button</name> deletes selected area.", [this] { list->DeleteSelectedArea(); });
 
     MControl& properties = AddClient<MPanel>("Properties", Translate("Area properties"));
-    properties.layout.minClientSize.width = 240;
+    properties.layout.minimalClientSize.width = 240;
     AddProperties(properties);
     for (MControl* control : { &properties, static_cast<MControl*>(&remove) })
         EnableIf(*control, [areas] { return !areas->items.empty(); });

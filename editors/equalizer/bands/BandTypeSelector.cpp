@@ -42,7 +42,7 @@ void BandTypeSelector::AddButton(MLayout& row, const MLive<BandPoint>& band, Val
 {
     MButton& button = row.Add<TypeButton>(GetEnumNames<decltype(type)>().Get(static_cast<int>(type)));
     // Wide enough for the steepest slope, since nothing is laid out anew when the order changes.
-    button.layout.minClientSize = { 168, 35 };
+    button.layout.minimalClientSize = { 168, 35 };
     Bind(button, band[BandSettings::type], static_cast<int>(type));
     On(button, button.onDoubleClick, [this] { Close(MModalValue::OK); });
     FollowChange(

@@ -61,7 +61,7 @@ void MAdvancedDynamicSettingsWindow::AddLevelTransformation()
     auto& editor = AddClient<MEnvelopeEditorControl>(
         "GainShapeGraph", band.Part([](BandPoint& whole) { return &whole.dynamics.gainShape.curve; }));
     constexpr int usualHeight = 760; // of this window with sliders; on a lower screen the curve gives way
-    editor.graphEditor.layout.minClientSize
+    editor.graphEditor.layout.minimalClientSize
         = { 350, GetTopLevel().GetWorkArea().height < ScaleY(usualHeight) ? 230 : 350 };
     editor.SetCaption(Translate("Level transformation"));
     editor.SetHelpText(Translate(

@@ -118,7 +118,7 @@ void MBandWindow::AddHarmonics()
         "<name>Harmonics panel</name> contains parameters of harmonics - cloned bands created at defined higher "
         "frequencies. This is often useful to remove natural noises, which usually bring some harmonics with them "
         "etc.");
-    form.panel.layout.minClientSize.width = 450;
+    form.panel.layout.minimalClientSize.width = 450;
     form.AddSwitch(BandSettings::harmonicsLinear);
     form.Add(BandSettings::harmonicsDepth);
     form.Add(BandSettings::harmonicsSemitones);

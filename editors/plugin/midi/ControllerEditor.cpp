@@ -1,8 +1,8 @@
 #include "editors/plugin/midi/ControllerEditor.h"
 
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
-#include "editors/plugin/macros/MTargetList.h"
-#include "editors/plugin/macros/Targets.h"
+#include "editors/plugin/targets/MTargetList.h"
+#include "editors/plugin/targets/TargetControls.h"
 #include "editors/presets/MPresetUI.h"
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/controls/MPanel.h"
@@ -75,7 +75,7 @@ ControllerEditor::ControllerEditor(
     , setup(plugin.control.GetLiveMIDISetup())
 {
     options.saveSubcontrolState = false;
-    layout.minClientSize.width = 600;
+    layout.minimalClientSize.width = 600;
     SetHelpText(Translate(midiSettingsHelp));
     AddPresetBar(
         *this, { MPresetKind::Controllers(plugin.productName), [&control = plugin.control](const MXMLDocument& preset) {
@@ -118,7 +118,7 @@ MLive<typename Records::value_type> ControllerEditor::AddTargets(MControl& secti
 {
     using Record = typename Records::value_type;
     auto& list = section.AddLayout<MLayoutLeft>().template Add<MTargetList<Records>>(name, plugin, records);
-    list.layout.minClientSize.width = 200;
+    list.layout.minimalClientSize.width = 200;
     list.SetCurrent(selected.value_or(0));
     list.EnsureVisible(list.GetCurrent());
     const MLive<Record> current = list.GetCurrentRecord();

@@ -231,7 +231,7 @@ void MAutomaticEditorBuilder::AddGroup(int index, int position)
 {
     const MPluginParameter& record = records[index];
     MPanel& group = StackGroup(record, Format("Group{0}", position));
-    group.layout.minClientSize.width = 195;
+    group.layout.minimalClientSize.width = 195;
     group.SetCaption(Translate(record.name), MCaptionType::Small);
     group.options.collapsable = container.setup.areGroupsCollapsable || record.appearance.collapsableGroup;
     group.SetHelpText(Translate(record.help));

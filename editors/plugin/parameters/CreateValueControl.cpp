@@ -93,7 +93,7 @@ MControl& CreateItemsControl(MPluginParameter& record, MControl& parent)
         return parent.Add<MSwitcher>(record.identifier, std::move(value));
     MSelector& selector = parent.Add<MSelector>(record.identifier, std::move(value));
     selector.gradientSelection = true;
-    selector.layout.minClientSize.height = 24;
+    selector.layout.minimalClientSize.height = 24;
     return selector;
 }
 

@@ -96,7 +96,7 @@ void MPluginParameters::CreateAdvancedWindow()
         .size = { 360, 300 },
         .inTaskBar = true,
         .closeOnDeactivate = true });
-    advanced->layout.minClientSize = { 280, 60 };
+    advanced->layout.minimalClientSize = { 280, 60 };
     advanced->BuildContainer(source, Part::Advanced);
 }
 

@@ -79,7 +79,7 @@ void MBaseStyleConfiguration::AddMainColors(MControl& panel)
         CreateLabel(Translate(mainColorLabels[index]), button);
         button.SetCaption(Format(Translate("Main color {0}"), index), MCaptionType::None);
         button.SetHelpText(Translate("<name>Color button</name> shows a color editor to configure particular color."));
-        button.layout.minClientSize = { 48, 32 };
+        button.layout.minimalClientSize = { 48, 32 };
     }
 }
 

@@ -18,7 +18,7 @@ MNoteWindow::MNoteWindow(MControl& owner, MString name, const MString& title, co
     emailEdit = &Add<MEdit>("email");
     CreateLabel(Translate("E-mail"), *emailEdit);
     textEdit = &AddClient<MMultiLineEdit>("text");
-    textEdit->layout.minClientSize = { 300, 300 };
+    textEdit->layout.minimalClientSize = { 300, 300 };
     AddOkCancelButtons(*this);
     emailEdit->SetFocus();
 }

@@ -61,8 +61,8 @@ void MTexturedStyleConfiguration::AddStyles()
 {
     auto& list = AddClient<MStringListBox>("styles");
     list.SetCaption(Translate("Available styles"));
-    list.listOptions.minVisibleRows = 8;
-    list.layout.minClientSize.width = 300;
+    list.listOptions.minimalVisibleRows = 8;
+    list.layout.minimalClientSize.width = 300;
     for (const MString& name : style.GetFiles().GetNames())
         list.AddNewItem(name);
     list.SetCurrent(list.FindItemByText(style.GetStyleName()));

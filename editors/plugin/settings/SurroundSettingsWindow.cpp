@@ -31,7 +31,7 @@ SurroundSettingsWindow::SurroundSettingsWindow(MControl& owner, MLive<MProcessin
     auto& grid = AddClient<MPanel>("EnabledChannels", MPanel::Frame::Shown).AddLayout<MLayoutGrid>(5);
     const auto addLabel = [&](const MString& name, const MString& text) -> MStatic& {
         auto& label = grid.Add<MStatic>(name, text);
-        label.layout.minClientSize.width = 64;
+        label.layout.minimalClientSize.width = 64;
         return label;
     };
 

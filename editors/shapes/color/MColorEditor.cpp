@@ -50,7 +50,7 @@ void AddComponentTracker(MLayout& grid, const ColorComponent<Record>& component,
             changed.*field = static_cast<std::uint8_t>(number);
             choose(changed);
         });
-    grid.Add<MTracker>(component.name, std::move(value)).layout.minClientSize.width = 140;
+    grid.Add<MTracker>(component.name, std::move(value)).layout.minimalClientSize.width = 140;
 }
 
 // Black says nothing about hue and saturation, and grey nothing about the hue: these stay as they were.

@@ -36,7 +36,7 @@ double LimitWay(const MEnvelope& envelope, const MPointIndices& moving, double w
             continue;
         const double stop = neighbour < 0     ? envelope.minX
             : neighbour >= std::ssize(points) ? envelope.maxX
-                                              : points[neighbour].x - side * MEnvelope::leastDistance;
+                                              : points[neighbour].x - side * MEnvelope::minimalDistance;
         distance = std::min(distance, std::max(0.0, side * (stop - points[index].x)));
     }
     return side * distance;
@@ -99,9 +99,9 @@ std::optional<int> InsertPoint(MEnvelope& envelope, MPointD place)
         .y = std::max(envelope.minY, std::min(place.y, envelope.maxY)) };
     const auto next = std::ranges::upper_bound(points, added.x, {}, &Point::x);
     if (next != points.begin())
-        added.x = std::max(added.x, next[-1].x + MEnvelope::leastDistance);
+        added.x = std::max(added.x, next[-1].x + MEnvelope::minimalDistance);
     const bool hasRoom
-        = next == points.end() ? added.x <= envelope.maxX : added.x <= next->x - MEnvelope::leastDistance;
+        = next == points.end() ? added.x <= envelope.maxX : added.x <= next->x - MEnvelope::minimalDistance;
     if (!hasRoom || std::ssize(points) >= maximalEnvelopePoints)
         return {};
 

@@ -15,7 +15,7 @@
 using MPointIndices = std::vector<int>;
 
 // A curve with more points could be saved, but not loaded again.
-inline constexpr int maximalEnvelopePoints = static_cast<int>(MXMLDocument::mostListItems);
+inline constexpr int maximalEnvelopePoints = static_cast<int>(MXMLDocument::maximalListItems);
 
 bool CanDelete(const MEnvelope::Point& point);
 bool CanDrag(const MEnvelope::Point& point);

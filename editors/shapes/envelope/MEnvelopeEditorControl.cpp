@@ -22,7 +22,7 @@ MEnvelopeEditorControl::MEnvelopeEditorControl(MControl* parent, MString name, c
     , graphEditor(AddClient<MGraphEditor>("Graph"))
     , graph(AddEnvelopeGraph(graphEditor, envelope))
 {
-    graphEditor.layout.minClientSize = { 300, 200 };
+    graphEditor.layout.minimalClientSize = { 300, 200 };
     onNotify.ConnectEvent(graphEditor.onNotify);
     FollowChange(
         graphEditor, [this] { return graph.GetRanges(); },

@@ -129,7 +129,7 @@ void MStepSequencerEditor::CreateShapeControls()
     for (int type = 0; type < MStepSequence::typeCount; ++type) {
         MButton& button = (type == 0 ? firstRow : grid)
                               .Add<MButton>(Format("Type{0}", type), MakeStepTypeIcon(*stepOptions.shapes, type));
-        button.layout.minClientSize = { 32, 32 };
+        button.layout.minimalClientSize = { 32, 32 };
         button.unswitchable = true;
         buttons.push_back(&button);
     }
@@ -154,7 +154,7 @@ void MStepSequencerEditor::CreateShapeControls()
 void MStepSequencerEditor::CreateGraph()
 {
     MGraphEditor& editor = AddClient<MGraphEditor>("graph");
-    editor.layout.minClientSize = { 340, 200 };
+    editor.layout.minimalClientSize = { 340, 200 };
     MBarGraph& bars = stepOptions.shapes ? editor.CreateGraph<StepWaveGraph>() : editor.CreateGraph<MBarGraph>();
     if (auto* wave = dynamic_cast<StepWaveGraph*>(&bars))
         wave->render = [this](std::span<float> samples) { stepOptions.shapes->render(*steps, samples); };

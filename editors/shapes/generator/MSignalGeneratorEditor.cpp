@@ -167,7 +167,7 @@ void MSignalGeneratorEditor::CreateModeButtons()
     MLayout& column = AddLayout<MLayoutLeft>();
     const auto addMode = [&](const char* buttonName, MContentData icon, const char* help, MSignalGeneratorMode mode) {
         MButton& button = column.Add<MButton>(buttonName, std::move(icon));
-        button.layout.minClientSize = { 24, 24 };
+        button.layout.minimalClientSize = { 24, 24 };
         button.SetHelpText(Translate(help));
         Bind(button, generator[SignalGeneratorSettings::generatorMode], static_cast<int>(mode));
     };
@@ -230,7 +230,7 @@ void MSignalGeneratorEditor::CreateHarmonicsPanel(MControl& panel)
     MLayout& buttons = panel.AddLayout<MLayoutLeft>();
     MButton& open = AddCommandButton(buttons, "Generator", MStdIcon::Process, generatorButtonHelp,
         [this] { harmonicsWindow.Open<MSignalGeneratorEditorHarmonicsGenerator>(*this, generator); });
-    open.layout.minClientSize.width = 32;
+    open.layout.minimalClientSize.width = 32;
     AddCommandButton(buttons, "Random", Translate("Randomize"), randomizeHelp, [this] { OnRandomize(); });
 
     MLayout& column = panel.AddLayout<MLayoutVertical>();

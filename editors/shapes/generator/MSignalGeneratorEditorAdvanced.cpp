@@ -32,7 +32,7 @@ MSignalGeneratorEditorAdvanced::MSignalGeneratorEditorAdvanced(MControl& owner, 
     , generator(std::move(live))
 {
     using namespace SignalGeneratorSettings;
-    layout.minClientSize.width = 300;
+    layout.minimalClientSize.width = 300;
     AddOkCancelButtons(*this, MDialogCancel::Without);
 
     MPanel& container = AddLayout<MLayoutTop>().Add<MPanel>("Container");

@@ -137,7 +137,7 @@ MGraphEditor& MSignalGeneratorEditorHarmonicsGenerator::CreateSampleGraph(
     MGraphEditor& editor = row.Add<MGraphEditor>(graphName);
     editor.SetCaption(Translate(title), MCaptionType::Small);
     editor.SetHelpText(Translate(help));
-    editor.layout.minClientSize = { 250, 150 };
+    editor.layout.minimalClientSize = { 250, 150 };
     editor.axisX.showLabels = false;
     editor.axisY = { .range = { -1, 1 }, .renderer = MAxisRendererPercents(-100, 100, 50) };
     return editor;

@@ -3,7 +3,6 @@
 #include "core/MGuard.h"
 #include "core/files/MFile.h"
 #include "core/files/MFilePath.h"
-#include "gui/dialogs/files/FileNames.h"
 #include "gui/draw/ImageFiles.h"
 #include "gui/window/NativeWindows.h"
 #include "io/MStdFileStream.h"

@@ -39,9 +39,9 @@ MFileDialog::MFileDialog(const Setup& setup)
 
     AddPathRow(setup.selector.withTree);
     selector = &AddClient<MFileSelector>("fileselector", setup.root, fileTypes, setup.selector);
-    selector->GetTree().treeOptions.minVisibleRows = selector->GetList().listOptions.minVisibleRows
+    selector->GetTree().treeOptions.minimalVisibleRows = selector->GetList().listOptions.minimalVisibleRows
         = std::clamp(workArea.height / ScaleY(45), 4, 16); // fewer where the screen has no room for all
-    selector->GetList().layout.minClientSize.width = 240; // beside the tree and its buttons, names would be cut
+    selector->GetList().layout.minimalClientSize.width = 240; // beside the tree and its buttons, names would be cut
     selector->onDirectoryChange.Connect(this, &MFileDialog::OnPathChanged);
     selector->onFileClick.Connect(this, &MFileDialog::TakeSelectedFileName);
     selector->onFileActivate.Connect(this, &MFileDialog::OnFileActivated);

@@ -6,7 +6,6 @@
 #include "core/text/Translate.h"
 #include "gui/controls/MSplitter.h"
 #include "gui/controls/WriteControlHelp.h"
-#include "gui/dialogs/files/FileNames.h"
 
 MFileSelector::MFileSelector(
     MControl* parent, MString name, const MString& root, MFileTypeFilters filters, const MFileSelectorOptions& wanted)
@@ -34,7 +33,7 @@ void MFileSelector::AddTree(MControl& holder, const MFileSelectorOptions& wanted
 {
     tree = &holder.Add<MDirectoryTreeControl>(
         "DirectoryTree", limit, MDirectoryTreeControl::Shows{ .icons = wanted.treeIcons });
-    tree->treeOptions.minVisibleRows = 4;
+    tree->treeOptions.minimalVisibleRows = 4;
     tree->onSelectionChange.Connect(this, &MFileSelector::OnTreeChanged);
     if (wanted.captions)
         tree->SetCaption(Translate("Directory tree"));
@@ -48,7 +47,7 @@ void MFileSelector::AddList(MControl& holder, const MFileSelectorOptions& wanted
     const bool icons = wanted.listIcons == Icons::Always
         || (wanted.listIcons == Icons::UnlessOneExtension && filters.GetOnlyExtension().IsEmpty());
     list = &holder.Add<MFileListBox>("FileList", MFileListBox::Shows{ .icons = icons });
-    list->listOptions.minVisibleRows = 4;
+    list->listOptions.minimalVisibleRows = 4;
     list->onClick.Connect(this, &MFileSelector::OnListClick);
     list->onDoubleClick.Connect(this, &MFileSelector::OnListDoubleClick);
     onNotify.ConnectEvent(list->onSelectionChange);

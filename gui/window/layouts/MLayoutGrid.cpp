@@ -19,7 +19,7 @@ void MLayoutGrid::Empty(MControl*& cell)
 
 void MLayoutGrid::SetColumns(int count)
 {
-    columns = std::clamp(count, 1, mostColumns);
+    columns = std::clamp(count, 1, maximalColumns);
     for (Row& row : rows) {
         for (std::size_t column = columns; column < row.size(); ++column)
             Empty(row[column]);
@@ -71,7 +71,7 @@ void MLayoutGrid::SkipCells(int count)
 
 void MLayoutGrid::SetHorizontalSpan(MControl& control, int span)
 {
-    control.layout.columnSpan = std::clamp(span, 1, mostColumns);
+    control.layout.columnSpan = std::clamp(span, 1, maximalColumns);
     SkipCells(control.layout.columnSpan - 1);
 }
 

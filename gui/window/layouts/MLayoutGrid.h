@@ -5,7 +5,7 @@
 // A table that is filled like a page, cell by cell. It takes the height that it needs from the top of the area.
 class MLayoutGrid : public MLayout {
 public:
-    static constexpr int mostColumns = 32;
+    static constexpr int maximalColumns = 32;
 
     explicit MLayoutGrid(MControl& owner, int columns = 1, int rows = 0);
 

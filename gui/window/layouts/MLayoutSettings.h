@@ -21,7 +21,7 @@ struct MLayoutSettings {
     bool overlay = false; // placed on its parent as a whole, even over the caption, and takes no room
 
     // Its minimal size
-    MSize minClientSize = {}; // at 100 %. The way to give a control a size of its own.
+    MSize minimalClientSize = {}; // at 100 %. The way to give a control a size of its own.
     bool autoDetectMinimalSize = true; // the size pass stores the minimal size that it computes
     bool keepMinimalSize = false; // the size pass uses the stored minimal size instead
     bool layoutsCount = true;

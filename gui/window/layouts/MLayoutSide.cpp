@@ -40,7 +40,7 @@ MRect MLayoutSide::Arrange(const MRect& area)
 void MLayoutSide::ComputeSize(MSizeNeeds& needs, Measure measure)
 {
     if (measure == Measure::Minimal)
-        FitLonePlasticControl(GetOwner().GetStyle().Resize(GetOwner().layout.minClientSize));
+        FitLonePlasticControl(GetOwner().GetStyle().Resize(GetOwner().layout.minimalClientSize));
     const int thickness = GetThickness(Measure::Current); // arranging never makes the strip any thinner
     if (thickness <= 0)
         return;

@@ -23,8 +23,8 @@ struct MShares {
     void Require(int ratio, int share)
     {
         room = std::max(
-            room, static_cast<int>(std::min<std::int64_t>(std::int64_t(share) * ratioSum / ratio, mostRoom)));
+            room, static_cast<int>(std::min<std::int64_t>(std::int64_t(share) * ratioSum / ratio, maximalRoom)));
     }
 
-    static constexpr int mostRoom = 1 << 24;
+    static constexpr int maximalRoom = 1 << 24;
 };

@@ -8,7 +8,7 @@ constexpr MColor desktopColor = MColor::FromRGB(0x5A6470);
 constexpr MColor foreignColor = MColor::FromRGB(0x3C4148);
 
 // A modal loop without input gets this much of the clock for its timers.
-constexpr int mostIdleTime = 20'000;
+constexpr int maximalIdleTime = 20'000;
 
 // Foreign windows, then ours in them, then our free ones, then ours in ours. Foreign ones have no control.
 int GetLayer(MControlRef control, const MControlRef* hostControl)
@@ -350,7 +350,7 @@ bool MMemoryWindowSystem::Idle()
         step();
         return true;
     }
-    if (!timers.empty() && idleTime < mostIdleTime) {
+    if (!timers.empty() && idleTime < maximalIdleTime) {
         const int pause = std::ranges::min(timers, {}, &Timer::due).due - GetMilliseconds();
         clock.milliseconds += pause;
         idleTime += pause;

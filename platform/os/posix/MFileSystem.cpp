@@ -55,10 +55,10 @@ std::error_code MFileSystem::GetVersion(std::u16string_view path, MFileVersion& 
 std::u16string MFileSystem::GetRealPath(std::u16string_view path)
 {
     // Follow links by hand first, because the standard library stops at a dangling one.
-    constexpr int mostLinks = 40;
+    constexpr int maximalLinks = 40;
     std::error_code error;
     std::filesystem::path place = std::filesystem::absolute(ToPosixPath(path), error);
-    for (int i = 0; i < mostLinks && std::filesystem::is_symlink(place, error); ++i)
+    for (int i = 0; i < maximalLinks && std::filesystem::is_symlink(place, error); ++i)
         place = place.parent_path() / std::filesystem::read_symlink(place, error);
     place = std::filesystem::weakly_canonical(place, error);
     const std::u16string real = FromPosixPath(place.string());

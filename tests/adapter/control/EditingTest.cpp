@@ -10,7 +10,7 @@
 namespace {
 
 struct ControlEditing : Plugin, MAudioPluginAdapter {
-    static constexpr int dryWet = 0, inputGain = 1, outputGain = 2, bandGain = 8, otherGain = 19, firstMacro = 61;
+    static constexpr int dryWet = 0, inputGain = 1, outputGain = 2, bandGain = 8, otherGain = 19, firstMulti = 61;
     using OldLinks = MMultiParameter::OldLinks;
     using Banks = std::vector<float>;
 
@@ -21,7 +21,7 @@ struct ControlEditing : Plugin, MAudioPluginAdapter {
     void ReportLatency() override { }
     bool ChangeEditorSize(MSize) override { return false; }
 
-    MMultiParameter Macro(int index = 0) const { return plugin.control.GetSettings().multiParameters[index]; }
+    MMultiParameter GetMulti(int index = 0) const { return plugin.control.GetSettings().multiParameters[index]; }
     MParameterTarget Target(int index) const { return { plugin.GetParameterID(index), index }; }
     void Link(int target, const Banks& banks = {})
     {
@@ -37,7 +37,7 @@ struct ControlEditing : Plugin, MAudioPluginAdapter {
     }
     Banks BanksOf(int link) const
     {
-        const MMultiParameter data = Macro();
+        const MMultiParameter data = GetMulti();
         return { data.links[link].banks.begin(), data.links[link].banks.begin() + data.bankCount };
     }
     // The host plays a tone while the user waits.
@@ -80,7 +80,7 @@ TEST_F(ControlEditing, LearnsWhatTheUserMoves)
                  { { bandGain, 0.25, 0.5 } } },
              Case{ "what is only touched isn't learned", {}, OldLinks::Keep,
                  { { otherGain, 0.25 }, { bandGain, 0 }, { bandGain, 1 } }, { { bandGain, 0, 1 } } },
-             Case{ "nor its own knob", { inputGain }, OldLinks::Clear, { { firstMacro, 0 }, { firstMacro, 1 } }, {} },
+             Case{ "nor its own knob", { inputGain }, OldLinks::Clear, { { firstMulti, 0 }, { firstMulti, 1 } }, {} },
          }) {
         plugin.control.Change([](MControlSettings& settings) { settings = {}; });
         for (const int target : c.linked)
@@ -93,7 +93,7 @@ TEST_F(ControlEditing, LearnsWhatTheUserMoves)
         plugin.SendAutomationToHost(outputGain, 1);
 
         Load(plugin, Save(plugin));
-        const MMultiParameter learned = Macro();
+        const MMultiParameter learned = GetMulti();
         decltype(c.expected) found;
         for (const MMultiParameterLink& link : learned.links)
             if (link.isEnabled)
@@ -108,9 +108,9 @@ TEST_F(ControlEditing, ReordersWholeMultiParametersAndTellsTheHost)
     Link(bandGain, { 0.25f, 0.75f });
     first.SetValue(1);
     plugin.control.ReorderMultiParameters(0, 2);
-    EXPECT_EQ(Macro(2).links[0].target.index, bandGain);
-    EXPECT_TRUE(Macro(0).links[0].IsUnused());
-    EXPECT_EQ(heard, (std::map<int, double>{ { firstMacro, 0.5 }, { firstMacro + 2, 1 } }));
+    EXPECT_EQ(GetMulti(2).links[0].target.index, bandGain);
+    EXPECT_TRUE(GetMulti(0).links[0].IsUnused());
+    EXPECT_EQ(heard, (std::map<int, double>{ { firstMulti, 0.5 }, { firstMulti + 2, 1 } }));
 }
 
 TEST_F(ControlEditing, AttachesAControllerWithoutHarmingTheOthers)
@@ -118,23 +118,23 @@ TEST_F(ControlEditing, AttachesAControllerWithoutHarmingTheOthers)
     plugin.control.Change([&](MControlSettings& settings) {
         settings.controllers[0].isEnabled = true;
         settings.controllers[1].target = Target(inputGain);
-        settings.controllers[3].target = Target(firstMacro + 1);
+        settings.controllers[3].target = Target(firstMulti + 1);
         settings.controllers[3].source = 7;
     });
     const auto before = plugin.control.GetSettings().controllers;
     EXPECT_EQ(plugin.control.AttachControllerToParameter(first.GetOwnParameter()), 2);
     EXPECT_EQ(plugin.control.AttachControllerToParameter(first.GetOwnParameter()), 2);
-    EXPECT_EQ(plugin.control.AttachControllerToParameter(Target(firstMacro + 1)), 3);
+    EXPECT_EQ(plugin.control.AttachControllerToParameter(Target(firstMulti + 1)), 3);
     const auto after = plugin.control.GetSettings().controllers;
     EXPECT_TRUE(after[0] == before[0] && after[1] == before[1]);
     plugin.ProcessMIDIEvent(0, { 0xB0, 1, 127 });
     plugin.ProcessMIDIEvent(0, { 0xB0, 7, 0 });
-    EXPECT_EQ(Macro(0).value, 1);
-    EXPECT_EQ(Macro(1).value, 0) << "an assignment that was switched off works again";
+    EXPECT_EQ(GetMulti(0).value, 1);
+    EXPECT_EQ(GetMulti(1).value, 0) << "an assignment that was switched off works again";
 
     for (int index = 4; index < MControlSettings::controllerCount; ++index)
         plugin.control.AttachControllerToParameter(Target(index));
-    EXPECT_THROW(plugin.control.AttachControllerToParameter(Target(firstMacro + 2)), MException);
+    EXPECT_THROW(plugin.control.AttachControllerToParameter(Target(firstMulti + 2)), MException);
 }
 
 TEST_F(ControlEditing, ArrangesBanks)
@@ -144,7 +144,7 @@ TEST_F(ControlEditing, ArrangesBanks)
     tools.MoveBank(0, 2);
     EXPECT_EQ(BanksOf(1), (Banks{ 0.25f, 0.5f, 0, 1 }));
     EXPECT_NEAR(plugin.GetParameter(bandGain), 0.75, 1e-7);
-    EXPECT_EQ(heard[firstMacro], 2.0 / 3);
+    EXPECT_EQ(heard[firstMulti], 2.0 / 3);
     tools.SortBanks(0, MBankTools::Order::Decreasing);
     EXPECT_EQ(BanksOf(1), (Banks{ 0, 0.5f, 1, 0.25f }));
     tools.ReverseBanks();
@@ -158,7 +158,7 @@ TEST_F(ControlEditing, ArrangesBanks)
 
     first.SetValue(0.5);
     for (const auto& [bank, level] : { std::pair(0, 0), { 1, 127 }, { 2, 128 }, { 3, 0 } })
-        EXPECT_EQ(MBankTools::GetIndicatorLevel(Macro(), bank), level);
+        EXPECT_EQ(MBankTools::GetIndicatorLevel(GetMulti(), bank), level);
 }
 
 TEST_F(ControlEditing, RandomizesABankAndNothingElse)
@@ -185,9 +185,9 @@ TEST_F(ControlEditing, RandomizesABankAndNothingElse)
     EXPECT_TRUE(drawn.contains(0.5f)) << "bred from the presets";
     EXPECT_GT(drawn.size(), 2u) << "left to chance";
     EXPECT_EQ(plugin.GetSettingsChangeCount(), loads) << "random settings would have been heard";
-    EXPECT_EQ(Macro().links.size(), 1u);
+    EXPECT_EQ(GetMulti().links.size(), 1u);
     for (int index = 0; index < plugin.GetParameterCount(); ++index)
-        EXPECT_TRUE(plugin.GetParameter(index) == before[index] || index == bandGain || index == firstMacro) << index;
+        EXPECT_TRUE(plugin.GetParameter(index) == before[index] || index == bandGain || index == firstMulti) << index;
 }
 
 TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
@@ -214,5 +214,5 @@ TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
     project.RemoveSubItems("MultiParameters");
     person.whileWaiting = [&](int) { Load(plugin, project); };
     tools.MatchGains(person);
-    EXPECT_TRUE(Macro().links[0].IsUnused()) << "what the host loads meanwhile stays";
+    EXPECT_TRUE(GetMulti().links[0].IsUnused()) << "what the host loads meanwhile stays";
 }

@@ -5,10 +5,10 @@
 
 namespace {
 
-constexpr int gain1 = 8, gain2 = 19, macro = 61, secondMacro = 62, firstLinkValue = 65, secondLinkValue = 81;
+constexpr int gain1 = 8, gain2 = 19, firstMulti = 61, secondMulti = 62, firstLinkValue = 65, secondLinkValue = 81;
 
 // The first multiparameter with these attributes and children. GAIN1 and GAIN2 begin links to the gains of two bands.
-MXMLElement WithMacro(const char* attributes, const char* children, const char* others = "")
+MXMLElement WithMultiParameter(const char* attributes, const char* children, const char* others = "")
 {
     std::string text = std::string("<x><MultiParameters><MultiParameter0 ") + attributes + ">" + children
         + "</MultiParameter0>" + others + "</MultiParameters></x>";
@@ -64,10 +64,10 @@ TEST_F(MultiParameter, MovesItsTargets)
                  "<GAIN1>FFFFFFFF</Parameter>", 0, 0 },
          }) {
         Valtrix loaded, plugin;
-        Load(loaded, WithMacro(c.attributes, c.links));
+        Load(loaded, WithMultiParameter(c.attributes, c.links));
         Load(plugin, Parse(Write(Save(loaded))));
         EXPECT_EQ(plugin.GetParameter(gain1), 0.5) << "loading moves nothing: " << c.why;
-        plugin.SetParameter(macro, c.value);
+        plugin.SetParameter(firstMulti, c.value);
         EXPECT_NEAR(plugin.GetParameter(gain1), c.first, 1e-7) << c.why;
         EXPECT_NEAR(plugin.GetParameter(gain2), c.second, 1e-7) << c.why;
     }
@@ -76,19 +76,19 @@ TEST_F(MultiParameter, MovesItsTargets)
 TEST_F(MultiParameter, MovesNothingWhenNew)
 {
     Valtrix plugin;
-    plugin.SetParameter(macro, 0.25);
+    plugin.SetParameter(firstMulti, 0.25);
     EXPECT_EQ(plugin.GetParameter(0), 1);
 }
 
 TEST_F(MultiParameter, ShowsHostsTheMappingsOfItsLinks)
 {
     Valtrix plugin;
-    Load(plugin, WithMacro("", R"(<GAIN1 Value="0.75"/><GAIN2 Value="0.25" FullRange="2"/>)"));
+    Load(plugin, WithMultiParameter("", R"(<GAIN1 Value="0.75"/><GAIN2 Value="0.25" FullRange="2"/>)"));
     EXPECT_EQ(plugin.GetParameterValueName(firstLinkValue), "+12.00 dB");
     EXPECT_EQ(plugin.ParseParameterValueName(firstLinkValue, "-12"), 0.25);
     EXPECT_EQ(plugin.GetParameterValueName(secondLinkValue), "25.0%");
     plugin.SetParameter(secondLinkValue, 0.125);
-    plugin.SetParameter(macro, 0);
+    plugin.SetParameter(firstMulti, 0);
     EXPECT_EQ(plugin.GetParameter(gain2), 0.125);
 }
 
@@ -117,12 +117,12 @@ TEST_F(MultiParameter, ShowsAndReadsItsValueWithoutChangingAnything)
              Case{ "inside a jump of the shape", byFirst, jump, "+1.23 dB", 0.5, false },
          }) {
         Valtrix plugin;
-        Load(plugin, WithMacro(c.attributes, c.links));
-        EXPECT_NEAR(plugin.ParseParameterValueName(macro, c.text), c.value, 1e-7) << c.why;
+        Load(plugin, WithMultiParameter(c.attributes, c.links));
+        EXPECT_NEAR(plugin.ParseParameterValueName(firstMulti, c.text), c.value, 1e-7) << c.why;
         if (c.isShown) {
-            EXPECT_EQ(plugin.GetParameterValueNameFrom01(macro, c.value), c.text) << c.why;
+            EXPECT_EQ(plugin.GetParameterValueNameFrom01(firstMulti, c.value), c.text) << c.why;
         }
-        EXPECT_EQ(plugin.GetParameter(macro), 0.5) << c.why;
+        EXPECT_EQ(plugin.GetParameter(firstMulti), 0.5) << c.why;
         EXPECT_EQ(plugin.GetParameter(gain1), 0.5) << c.why;
     }
 }
@@ -131,14 +131,14 @@ TEST_F(MultiParameter, SwitchReachesItsEndWhileAnotherThreadReadsTexts)
 {
     for (const int blockSize : { 700, 31, 4096 }) {
         Valtrix plugin;
-        Load(plugin, WithMacro(R"(Mode="Switch" Value="0" ValueMode="By first parameter")", "<GAIN1/>"));
+        Load(plugin, WithMultiParameter(R"(Mode="Switch" Value="0" ValueMode="By first parameter")", "<GAIN1/>"));
         std::jthread reader([&](std::stop_token stop) {
             while (!stop.stop_requested()) {
-                plugin.ParseParameterValueName(macro, "3 dB");
+                plugin.ParseParameterValueName(firstMulti, "3 dB");
                 std::this_thread::sleep_for(std::chrono::microseconds(100));
             }
         });
-        plugin.SetParameter(macro, 1);
+        plugin.SetParameter(firstMulti, 1);
         const int blocks = 48000 / blockSize;
         for (int block = 0; block < blocks; ++block)
             Play(plugin, blockSize);
@@ -167,12 +167,12 @@ TEST_F(MultiParameter, ButtonsTurnRound)
                      { untouched, 0 } } },
          }) {
         Valtrix plugin;
-        MXMLElement state = WithMacro(c.attributes, "<GAIN1/>");
+        MXMLElement state = WithMultiParameter(c.attributes, "<GAIN1/>");
         state.SetAttribute("MaxLFOBlockSize", "8");
         Load(plugin, state);
         for (const Step& step : c.steps) {
             if (step.value != untouched)
-                plugin.SetParameter(macro, step.value);
+                plugin.SetParameter(firstMulti, step.value);
             Play(plugin, 1200);
             EXPECT_NEAR(plugin.GetParameter(gain1), step.target, 0.02) << c.attributes << &step - c.steps.data();
         }
@@ -184,8 +184,8 @@ TEST_F(MultiParameter, ButtonGoesOnWhereItWasSaved)
     for (const char* attributes : { R"(Mode="Switch" Value="0")", R"(Mode="Trigger" Value="0")" })
         for (const int samplesBefore : { 0, 12000, 60000 }) {
             Valtrix saved, loaded;
-            Load(saved, WithMacro(attributes, "<GAIN1/>"));
-            saved.SetParameter(macro, 1);
+            Load(saved, WithMultiParameter(attributes, "<GAIN1/>"));
+            saved.SetParameter(firstMulti, 1);
             Play(saved, samplesBefore);
             Load(loaded, Save(saved));
             Play(saved, 4800);
@@ -210,11 +210,11 @@ TEST_F(MultiParameter, TellsTheHostWhatTheUserDidWithNoLockHeld)
         std::vector<std::tuple<int, double, double>> heard;
         Valtrix plugin;
     } host;
-    Load(host.plugin, WithMacro("", "<GAIN1/>", R"(<MultiParameter1 Mode="Switch" Value="0"/>)"));
+    Load(host.plugin, WithMultiParameter("", "<GAIN1/>", R"(<MultiParameter1 Mode="Switch" Value="0"/>)"));
     host.plugin.hostAdapter = &host;
     host.plugin.control.GetMultiParameter(0).SetValue(0.25);
     host.plugin.control.GetMultiParameter(1).StartSwitch();
-    EXPECT_EQ(host.heard, (decltype(host.heard){ { macro, 0.25, 0.25 }, { secondMacro, 1, 0.25 } }));
+    EXPECT_EQ(host.heard, (decltype(host.heard){ { firstMulti, 0.25, 0.25 }, { secondMulti, 1, 0.25 } }));
 }
 
 TEST_F(MultiParameter, ChainsThroughOthersEndSoonAndTakeNoMemory)
@@ -229,16 +229,16 @@ TEST_F(MultiParameter, ChainsThroughOthersEndSoonAndTakeNoMemory)
     Valtrix plugin;
     Load(plugin, Parse(text + "</MultiParameters></x>"));
     const long before = CountAllocations();
-    plugin.SetParameter(macro, 0.25);
+    plugin.SetParameter(firstMulti, 0.25);
     EXPECT_EQ(CountAllocations(), before);
-    EXPECT_EQ(plugin.GetParameter(macro + 3), 0.25);
+    EXPECT_EQ(plugin.GetParameter(firstMulti + 3), 0.25);
     EXPECT_EQ(plugin.GetParameter(1), 0.25);
 }
 
 TEST_F(MultiParameter, IsSavedUnderPresentNamesAndOnce)
 {
     Valtrix plugin;
-    Load(plugin, WithMacro(R"(Mode="Banks" Name="Air")", banks));
+    Load(plugin, WithMultiParameter(R"(Mode="Banks" Name="Air")", banks));
     MXMLElement state = Save(plugin);
     plugin.Store(MXMLDocument::Save(state));
     const MXMLElement& all = state.GetRequiredSubItem("MultiParameters");
@@ -251,6 +251,7 @@ TEST_F(MultiParameter, IsSavedUnderPresentNamesAndOnce)
         R"(</Parameter></MultiParameter0></MultiParameters>)");
 
     const std::string before = Write(Save(plugin));
-    EXPECT_NE(GetError([&] { Load(plugin, WithMacro(R"(Mode="Banks")", "<GAIN2>no digits</Parameter>")); }), "");
+    EXPECT_NE(
+        GetError([&] { Load(plugin, WithMultiParameter(R"(Mode="Banks")", "<GAIN2>no digits</Parameter>")); }), "");
     EXPECT_EQ(Write(Save(plugin)), before);
 }

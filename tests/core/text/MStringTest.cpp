@@ -1,10 +1,11 @@
 #include "core/text/MString.h"
 
 #include "core/MData.h"
+#include "core/text/JoinWithDash.h"
 #include "core/text/MCharFilter.h"
 #include "core/text/MStringList.h"
 #include "core/text/MTextPool.h"
-#include "core/text/Names.h"
+#include "core/text/WordMatchScore.h"
 #include "tests/support/PrintText.h"
 
 #include <gmock/gmock.h>

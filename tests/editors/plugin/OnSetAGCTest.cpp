@@ -14,7 +14,7 @@ struct SetButton : MEditorTest {
     {
         session.input = [n = 0]() mutable { return 0.25f * std::sin(static_cast<float>(n++ % 48) * 0.13089969f); };
         plugin.SetParameter(outputGain, 0.375);
-        window.layout.minClientSize = { 100, 30 };
+        window.layout.minimalClientSize = { 100, 30 };
         On(set, set.onClick, [this] { OnSetAGC(session.GetEditor(), plugin); });
         present = this;
     }

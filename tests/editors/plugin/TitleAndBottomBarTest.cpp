@@ -60,12 +60,12 @@ TEST_F(Shell, ABGoesToBAndThenBetweenTheLastTwoSnapshots)
     ClickCell("presets", 5);
     EXPECT_TRUE(HostKnowsAllValues());
     Click(Find("AH"));
-    EXPECT_EQ(plugin.GetCurrentPreset(), 0);
+    EXPECT_EQ(plugin.GetCurrentSnapshot(), 0);
 
     plugin.OnChangePreset(1);
     MEditorSession reopened(*this);
     reopened.LoadState(session.SaveState());
-    EXPECT_EQ(reopened.plugin.GetPreviousPreset(), 0) << "in a project that was saved on B, the button is dead";
+    EXPECT_EQ(reopened.plugin.GetPreviousSnapshot(), 0) << "in a project that was saved on B, the button is dead";
 }
 
 TEST_F(Shell, SettingsTravelThroughTheClipboardWithoutTheProcessing)
@@ -86,7 +86,7 @@ TEST_F(Shell, SettingsTravelThroughTheClipboardWithoutTheProcessing)
 
     EXPECT_EQ(plugin.GetParameter(dryWet), 0.25);
     EXPECT_TRUE(HostKnowsAllValues());
-    EXPECT_EQ(plugin.GetCurrentPreset(), 2);
+    EXPECT_EQ(plugin.GetCurrentSnapshot(), 2);
     EXPECT_EQ(plugin.settings.upsamplingFactor, 4);
     EXPECT_TRUE(plugin.settings.autoGain);
     EXPECT_EQ(plugin.settings.channelMode, MChannelMode::Mid);

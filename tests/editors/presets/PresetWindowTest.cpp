@@ -260,7 +260,7 @@ TEST_F(PresetWindow, MayLoseItsEditorInsideAnyDialog)
     Fill(Preset("A") + Folder("F"));
     for (const std::string_view dialog : { "add", "replace", "menu", "quick add" }) {
         editor = std::make_unique<MWindow>();
-        editor->layout.minClientSize = { 300, 200 };
+        editor->layout.minimalClientSize = { 300, 200 };
         Open(*editor);
         const bool isInWindow = dialog == "add" || dialog == "replace";
         AddBar({ .hasMenu = !isInWindow });

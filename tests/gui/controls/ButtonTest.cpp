@@ -66,7 +66,7 @@ TEST_F(Button, EnterPressesOnlyWhereItWentDown)
 TEST_F(Button, DialogButtonsEndTheDialog)
 {
     MControl& field = row.Add<MControl>("field");
-    field.layout.minClientSize = { 50, 20 };
+    field.layout.minimalClientSize = { 50, 20 };
     AddDialogButtons(window);
     MEventSpy clicks(window.FindControl("buttonok")->onClick);
 

@@ -24,7 +24,7 @@ struct Caption : MWindowTest {
         window.SetHelpText("About the window");
         panel.SetHelpText("About the panel");
         panel.options.collapsable = true;
-        panel.layout.minClientSize = { 300, 50 };
+        panel.layout.minimalClientSize = { 300, 50 };
         window.AddClient<MScroller>("stretches", MScroller::Bars{});
     }
 

@@ -33,7 +33,7 @@ struct Splitter : MWindowTest {
         splitter.SetGridSize(2, 2);
         for (int cell = 0; cell < 4; ++cell) {
             MControl& panel = splitter.Add<MPanel>();
-            panel.layout.minClientSize = { 40, 30 };
+            panel.layout.minimalClientSize = { 40, 30 };
             splitter.SetCell(cell % 2, cell / 2, &panel);
         }
         splitter.Place({ 0, 0, 301, 301 });

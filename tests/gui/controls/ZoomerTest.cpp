@@ -45,7 +45,7 @@ TEST_F(Zoomer, ItsButtonsZoomAsFarAsItGoes)
 
 TEST_F(Zoomer, ItsBarMovesTheView)
 {
-    zoomer.layout.minClientSize.width = 300;
+    zoomer.layout.minimalClientSize.width = 300;
     window.GetTopLevel().ForgetMinimalSize();
     zoomer.SetAll({ .minimum = 10, .maximum = 20, .start = 17, .length = 5 });
     EXPECT_EQ(start, 15);

@@ -12,7 +12,7 @@ protected:
     {
         MCaptionPanel::Install(GetWindows());
         InstallDialogs(GetWindows());
-        editor->layout.minClientSize = { 300, 200 };
+        editor->layout.minimalClientSize = { 300, 200 };
         Open(*editor);
     }
 

@@ -35,7 +35,7 @@ protected:
         panel.FindControl("twin")->options.documented = false;
         row.Add<MZoomer>();
         row.Add<MZoomer>();
-        window.layout.minClientSize = { 400, 200 };
+        window.layout.minimalClientSize = { 400, 200 };
         Open(window);
     }
 

@@ -20,7 +20,7 @@ protected:
         On(window, bar->onMenu, [this](const MMenuBar::MOnMenuParams& choice) {
             chosen.push_back(choice.item != nullptr ? choice.item->id : choice.title->tag);
         });
-        window.layout.minClientSize = { 400, 200 };
+        window.layout.minimalClientSize = { 400, 200 };
         Open(window);
     }
 

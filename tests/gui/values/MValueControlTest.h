@@ -15,7 +15,7 @@ protected:
     {
         notified.reset();
         window = std::make_unique<MWindow>();
-        window->layout.minClientSize = { 300, 200 };
+        window->layout.minimalClientSize = { 300, 200 };
         Control& control = window->Add<Control>("control", std::forward<Arguments>(arguments)...);
         control.layout.styleSized = false;
         control.Place({ 40, 100, 200, 20 });

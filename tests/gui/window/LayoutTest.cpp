@@ -110,7 +110,7 @@ TEST_F(Layout, MinimalSizeCountsSpacingOnlyBetweenThings)
 
     area.AddClient<MProbe>("K", MSize{ 30, 5 }).layout.border.x = 2;
     EXPECT_EQ(Measure(), (MSize{ 88, 44 }));
-    area.layout.minClientSize = { 0, 70 };
+    area.layout.minimalClientSize = { 0, 70 };
     EXPECT_EQ(Measure(), (MSize{ 88, 70 }));
 }
 

@@ -96,7 +96,7 @@ TEST(MHTTPStream, TellsWhatIsWrong)
              Case{ "nonsense\r\n\r\n", "Invalid HTTP reply header line." },
              Case{ "HTTP/1.0 200 OK\r\nServer: x\r\n", "MHTTPStream reading HTTP reply header." },
              Case{ "HTTP/1.0 200 OK\r\nnonsense\r\n\r\n", "MHTTPStream invalid HTTP reply header line." },
-             Case{ std::string(MHTTPReply::mostBytes + 1, 'H'), "The HTTP reply header is too long." },
+             Case{ std::string(MHTTPReply::maximalBytes + 1, 'H'), "The HTTP reply header is too long." },
              Case{ "HTTP/1.0 200\r\nContent-Length: 9999999999\r\n\r\nx", "The reply of the server is too long." },
              Case{ "HTTP/1.0 302 Found\r\n\r\n", "Requested HTTP header not found." },
              Case{ "HTTP/1.0 200 OK\r\nContent-Length: 9\r\n\r\nshort", "The server has ended the connection." },

@@ -156,7 +156,7 @@ TEST(MXMLParser, RefusesWhatInflatesBeyondReason)
     MZLibStream compressing(bomb, MZLibStream::Mode::Compress, 11);
     const std::string blanks(1 << 20, ' ');
     compressing.Write("<a>", 3);
-    for (int size = 0; size < MZLibStream::mostInflatedBytes; size += 1 << 20)
+    for (int size = 0; size < MZLibStream::maximalInflatedBytes; size += 1 << 20)
         compressing.Write(blanks.data(), 1 << 20);
     compressing.Write("</a>", 4);
     compressing.Finish();

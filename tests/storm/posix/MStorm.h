@@ -17,7 +17,7 @@ public:
         int steps = 0;
         int seconds = 0; // goes on until both have passed
         bool hasThreads = false; // for sound and states; without them these take turns with the user
-        bool isShortOfMemory = false; // now and then, on the window thread
+        bool isShortOfMemory = false; // now and then, on the GUI thread
     };
 
     explicit MStorm(const Setup& setup);

@@ -74,7 +74,7 @@ void MStormInstance::Replace()
         hosted->LoadState(states.back());
 }
 
-// ---- The window thread
+// ---- The GUI thread
 
 void MStormInstance::Disturb()
 {
@@ -196,7 +196,7 @@ void MStormInstance::SendEvents()
 
 void MStormInstance::SaveOrLoad()
 {
-    constexpr std::size_t mostStates = 8;
+    constexpr std::size_t maximalStates = 8;
     MDice& dice = stateDice;
     const std::scoped_lock alone(stateCalls);
     if (states.empty() || dice.OneIn(2)) {
@@ -208,6 +208,6 @@ void MStormInstance::SaveOrLoad()
         SpoilDocument(hostile, dice.AnyMagnitude(60), [&](int limit) { return dice.Below(limit); });
         MGuard("A hostile state", [&] { hosted->LoadState(WriteState(hostile)); });
     }
-    if (states.size() > mostStates)
-        states.erase(states.begin() + dice.Below(mostStates));
+    if (states.size() > maximalStates)
+        states.erase(states.begin() + dice.Below(maximalStates));
 }

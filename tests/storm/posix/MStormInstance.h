@@ -13,7 +13,7 @@ class MStormInstance final : private MAudioPluginAdapter {
 public:
     MStormInstance(MMemoryDesktop& desktop, MPoint corner, unsigned seed);
 
-    // The window thread, also under dialogs.
+    // The GUI thread, also under dialogs.
     void Disturb(); // closes, hides or resizes the editor, or replaces the plugin
     void BringBack(); // an editor that is closed or hidden
     void CloseEditor();

@@ -25,7 +25,7 @@ protected:
             Step happen;
         } events[] = {
             { "a state was loaded", [&] { session.LoadState(MakeOtherState()); } },
-            { "the snapshot was switched", [&] { plugin.OnChangePreset(plugin.GetCurrentPreset() ^ 1); } },
+            { "the snapshot was switched", [&] { plugin.OnChangePreset(plugin.GetCurrentSnapshot() ^ 1); } },
             { "parameters were automated", [&] { AutomateAll(plugin); } },
             { "settings were randomised", [&] { plugin.GenerateRandomSettings(1); } },
         };

@@ -37,7 +37,7 @@ private:
     static constexpr Setup setup{ .largestBlock = 256 };
     static constexpr double blockSeconds = setup.largestBlock / setup.rate;
     static constexpr int periods = 10;
-    static constexpr std::size_t mostOpen = 3;
+    static constexpr std::size_t maximalOpen = 3;
 
     struct Track {
         std::unique_ptr<Plugin> plugin;
@@ -121,7 +121,7 @@ void Endurance::TakeStep()
     using desktop::Move;
     switch (step++ % 6) {
     case 0: {
-        if (shown.size() == std::min(mostOpen, tracks.size()))
+        if (shown.size() == std::min(maximalOpen, tracks.size()))
             CloseOldest();
         Track* track = &tracks[openings++ % tracks.size()];
         track->isShown = true;

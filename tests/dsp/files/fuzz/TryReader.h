@@ -12,7 +12,7 @@ inline int TryReader(MAudioFileInfo (*reader)(MStream&), const unsigned char* da
     try {
         MMemoryStream stream(MData::Refer(data, static_cast<int>(size)));
         const MAudioFileInfo sound = reader(stream);
-        bool isSound = sound.GetChannelCount() >= 1 && sound.GetChannelCount() <= MAudioFileInfo::mostChannels
+        bool isSound = sound.GetChannelCount() >= 1 && sound.GetChannelCount() <= MAudioFileInfo::maximalChannelCount
             && sound.sampleRate >= 1 && sound.sampleRate < 3e9;
         for (const std::vector<float>& samples : sound.channels)
             isSound = isSound && samples.size() == sound.channels[0].size();

@@ -188,7 +188,7 @@ TEST_F(ParameterPanel, SplitsItsRoomAsTheEffectAsks)
                 = { .splitsPanels = true, .keepsRightNarrow = keepsRightNarrow, .hasTwoColumns = hasTwoColumns };
             Build();
             for (MControl* own : { panel.GetUserPanel(), panel.GetRightPanel() })
-                own->layout.minClientSize = { 100, 50 };
+                own->layout.minimalClientSize = { 100, 50 };
             window.GetTopLevel().ForgetMinimalSize();
 
             const MRect standard = Find("standard").GetRectangleInWindow();

@@ -148,23 +148,23 @@ TEST_F(GeneratorEditor, AnalysesAFileAndFindsItAgain)
     EXPECT_THAT(ToUTF8(Find<MEdit>("Log").GetText()), testing::HasSubstr("length of a period 129 samples"))
         << "with both ends";
 
-    const MSignalGenerator analysed = record;
+    const MSignalGenerator analyzed = record;
     ChooseInDialog(u"broken.wav");
     InModalLoop([&] { Press(MKey::Escape); });
     Click(Find("File"));
-    EXPECT_EQ(record, analysed);
+    EXPECT_EQ(record, analyzed);
 
     // As from a document, which holds the path alone.
     MSignalGenerator stored;
     stored.mode = MSignalGeneratorMode::Harmonics;
     stored.sampleFilePath = MString(folder / u"missing.wav");
     Load(stored);
-    stored.sampleFilePath = analysed.sampleFilePath;
+    stored.sampleFilePath = analyzed.sampleFilePath;
     Load(stored);
     EXPECT_EQ(record, stored) << "showing it changes nothing";
     EXPECT_TRUE(IsUpToDate(Find("MSignalGeneratorHarmonicsGenerator")));
     Click(Find("NewSeed"));
-    EXPECT_EQ(record.harmonics, analysed.harmonics);
+    EXPECT_EQ(record.harmonics, analyzed.harmonics);
 }
 
 TEST_F(GeneratorEditor, MayGoUnderItsFileDialog)

@@ -1,9 +1,9 @@
-#include "editors/plugin/macros/MultiParameterEditor.h"
+#include "editors/plugin/multiparameters/MultiParameterEditor.h"
 
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "core/text/MFormat.h"
-#include "editors/plugin/macros/MBankPanel.h"
-#include "editors/plugin/macros/Targets.h"
+#include "editors/plugin/multiparameters/MBankPanel.h"
+#include "editors/plugin/targets/TargetControls.h"
 #include "editors/shapes/envelope/MEnvelopeEditorControl.h"
 #include "gui/controls/AddCommandButton.h"
 #include "gui/controls/MClipboardManagerT.h"
@@ -70,7 +70,7 @@ MultiParameterEditor::MultiParameterEditor(MControl& owner, MAudioEffectPluginTo
     , multiParameter(plugin.control.GetLiveMultiParameter(index))
 {
     options.saveSubcontrolState = false;
-    layout.minClientSize.width = 700;
+    layout.minimalClientSize.width = 700;
     SetHelpText(MModule::LoadDocumentation("FMultiParameter"));
     const auto store = [&plugin](MMultiParameter& stored, const MXMLDocument& document) {
         MControlSettings::StoreMultiParameter(document, stored, plugin);
@@ -92,7 +92,7 @@ MultiParameterEditor::MultiParameterEditor(MControl& owner, MAudioEffectPluginTo
     });
     MButton& target = MFormPanel(panel).AddRow<MButton>("Parameter");
     target.SetHelpText(Translate(linkTargetHelp));
-    target.linkedControl->layout.minClientSize.width = linkLabelWidth;
+    target.linkedControl->layout.minimalClientSize.width = linkLabelWidth;
     BindTarget(target, plugin, link);
 
     const auto hasBanks = [this] { return multiParameter->mode == MMultiParameterMode::Banks; };
@@ -141,7 +141,7 @@ void MultiParameterEditor::AddList(MControl& panel)
     AddCommandButton(buttons, "delete", MStdIcon::Delete, deleteLinkHelp, [this] { OnRemoveParameter(); });
 
     list = &column.AddClient<MTargetList<Links>>("List", plugin, multiParameter.Part(&MMultiParameter::links));
-    list->layout.minClientSize.width = 250;
+    list->layout.minimalClientSize.width = 250;
 }
 
 void MultiParameterEditor::AddRangePage(MControl& page, const MLive<MMultiParameterLink>& link)
@@ -153,7 +153,8 @@ void MultiParameterEditor::AddRangePage(MControl& page, const MLive<MMultiParame
     const auto isInterval = [=] { return mapping->mode == MRangeMode::Interval; };
 
     MForm form(page, mapping);
-    EnableIf(form.Add(Link::rangeModeSetting), hasOwnRange).linkedControl->layout.minClientSize.width = linkLabelWidth;
+    EnableIf(form.Add(Link::rangeModeSetting), hasOwnRange).linkedControl->layout.minimalClientSize.width
+        = linkLabelWidth;
     EnableIf(form.Add(InTargetUnits(mapping[Link::valueSetting], plugin, link)), hasOwnRange);
     EnableIf(form.Add(InTargetUnits(mapping[Link::maxValueSetting], plugin, link)),
         [=] { return hasOwnRange() && isInterval(); });

@@ -2,9 +2,6 @@
 
 #include "core/text/MString.h"
 
-// "Band 1" and "Gain" give "Band 1 - Gain"; an empty part leaves the other one alone.
-MString JoinWithDash(const MString& first, const MString& second);
-
 // How alike two names are by their words. The sum of the squares of the lengths of matching runs of words; INT32_MAX
 // when all words of one name occur in the other.
 int WordMatchScore(const MString& a, const MString& b);

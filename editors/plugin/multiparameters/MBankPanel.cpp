@@ -1,7 +1,7 @@
-#include "editors/plugin/macros/MBankPanel.h"
+#include "editors/plugin/multiparameters/MBankPanel.h"
 
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
-#include "editors/plugin/macros/Targets.h"
+#include "editors/plugin/targets/TargetControls.h"
 #include "editors/presets/MPresetDialogWindows.h"
 #include "gui/controls/AddCommandButton.h"
 #include "gui/controls/MColorBox.h"
@@ -64,7 +64,7 @@ MBankPanel::MBankPanel(MControl* parent, MAudioEffectPluginToAudioPluginAdapter&
     AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = ScaleY(8) });
 
     MScroller& scroller = AddClient<MScroller>("Scroller", MScroller::Bars{ .horizontal = true, .vertical = true });
-    scroller.layout.minClientSize.height = 200;
+    scroller.layout.minimalClientSize.height = 200;
     // There may be thousands of value controls, so they exist only while the multiparameter is in the mode Banks.
     const auto countCells = [multiParameter] {
         const bool hasBanks = multiParameter->mode == MMultiParameterMode::Banks;
@@ -134,7 +134,7 @@ void MBankPanel::AddIndicator(MLayout& column, int bank)
     MColorBox& box = column.Add<MColorBox>("Indicator", number);
     box.colorId = MStdColor::Highlight;
     box.cornerRadius = ScaleX(3);
-    box.layout.minClientSize.width = 64;
+    box.layout.minimalClientSize.width = 64;
     FollowChange(
         box, [this, bank] { return MBankTools::GetIndicatorLevel(*multiParameter, bank); },
         [&box](int level) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "adapter/control/MMultiParameter.h"
-#include "editors/plugin/macros/MTargetList.h"
+#include "editors/plugin/targets/MTargetList.h"
 #include "gui/window/MWindow.h"
 #include "gui/window/MWindowSlot.h"
 

@@ -1,11 +1,11 @@
-#include "editors/plugin/macros/MMultiParameterBlock.h"
+#include "editors/plugin/multiparameters/MMultiParameterBlock.h"
 
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "core/text/MFormat.h"
 #include "core/text/Translate.h"
-#include "editors/plugin/macros/MultiParameterEditor.h"
-#include "editors/plugin/macros/MultiParameterValues.h"
 #include "editors/plugin/midi/ControllerEditor.h"
+#include "editors/plugin/multiparameters/MultiParameterEditor.h"
+#include "editors/plugin/multiparameters/MultiParameterValues.h"
 #include "gui/controls/AddCommandButton.h"
 #include "gui/controls/Bind.h"
 #include "gui/controls/MButton.h"
@@ -67,14 +67,14 @@ void MMultiParameterBlock::AddButtons(MLayout& row)
     MButton& button = row.Add<MNameButton>(Format("multiparam{0}", index));
     button.SetHelpText(Translate(multiParameterButtonHelp));
     FollowChange(
-        button, [this] { return std::pair(multiParameter->isRecording, multiParameter->name); },
+        button, [this] { return std::pair(multiParameter->isLearning, multiParameter->name); },
         [this, &button] {
             const MString& name = multiParameter->name;
-            MContentData caption = MContentData::FromItemText(multiParameter->isRecording ? "REC"
+            MContentData caption = MContentData::FromItemText(multiParameter->isLearning ? "REC"
                     : name.IsEmpty() ? Translate("Multiparameter ") + MString::FromInt64(index + 1)
                                      : name);
             caption.font = MStdFont::Bold;
-            caption.colorId = multiParameter->isRecording ? MStdColor::Red : MStdColor::Text;
+            caption.colorId = multiParameter->isLearning ? MStdColor::Red : MStdColor::Text;
             button.SetContentData(caption);
         });
     On(button, button.onClick, [this] { OnMultiParameterButton(); });
@@ -106,14 +106,14 @@ void MMultiParameterBlock::AddEditors(MControl& container)
 // While it learns, a multiparameter moves nothing. Out of sight, it would be missing from the mix unnoticed.
 bool MMultiParameterBlock::OnEvent(const MSystemEvent& event)
 {
-    if (event.type == MSystemEvent::Hidden && multiParameter->isRecording)
+    if (event.type == MSystemEvent::Hidden && multiParameter->isLearning)
         plugin.control.GetMultiParameter(index).CleanUpItems();
     return MPanel::OnEvent(event);
 }
 
 void MMultiParameterBlock::OnMultiParameterButton()
 {
-    if (multiParameter->isRecording)
+    if (multiParameter->isLearning)
         plugin.control.GetMultiParameter(index).CleanUpItems();
     else
         window.Open<MultiParameterEditor>(*this, plugin, index);
@@ -121,7 +121,7 @@ void MMultiParameterBlock::OnMultiParameterButton()
 
 void MMultiParameterBlock::ShowLearnMenu()
 {
-    if (multiParameter->isRecording)
+    if (multiParameter->isLearning)
         return plugin.control.GetMultiParameter(index).CleanUpItems();
 
     const auto add = [this](const char* title, const char* description, MStdIcon icon, MLearnCommand id) {

@@ -1,4 +1,4 @@
-#include "core/text/Names.h"
+#include "core/text/WordMatchScore.h"
 
 #include "core/text/Characters.h"
 #include "core/text/MCharFilter.h"
@@ -41,13 +41,6 @@ int CountSharedWords(const MStringList& a, const MStringList& b)
 }
 
 } // namespace
-
-MString JoinWithDash(const MString& first, const MString& second)
-{
-    if (first.IsEmpty() || second.IsEmpty())
-        return first + second;
-    return first + " - " + second;
-}
 
 int WordMatchScore(const MString& nameA, const MString& nameB)
 {

@@ -1,4 +1,4 @@
-#include "editors/plugin/macros/MMultiParameterPanel.h"
+#include "editors/plugin/multiparameters/MMultiParameterPanel.h"
 #include "editors/presets/MPresetDialogWindows.h"
 #include "editors/shapes/envelope/MEnvelopeEditorControl.h"
 #include "gui/controls/MCaptionButton.h"
@@ -42,7 +42,7 @@ TEST_F(MultiParameters, StopLearningWhenTheEditorCloses)
         Settle();
     }
     session.CloseEditor();
-    EXPECT_FALSE(Read().isRecording);
+    EXPECT_FALSE(Read().isLearning);
     EXPECT_EQ(Read().links[0].mapping.mode, MRangeMode::Interval) << "what was learned is kept";
 }
 

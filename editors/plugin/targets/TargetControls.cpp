@@ -1,4 +1,4 @@
-#include "editors/plugin/macros/Targets.h"
+#include "editors/plugin/targets/TargetControls.h"
 
 #include "core/text/Translate.h"
 #include "gui/dialogs/RunDialog.h"

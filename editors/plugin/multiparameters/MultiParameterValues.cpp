@@ -1,4 +1,4 @@
-#include "editors/plugin/macros/MultiParameterValues.h"
+#include "editors/plugin/multiparameters/MultiParameterValues.h"
 
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "values/MSwitchValue.h"

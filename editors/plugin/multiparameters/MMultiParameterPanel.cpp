@@ -1,9 +1,9 @@
-#include "editors/plugin/macros/MMultiParameterPanel.h"
+#include "editors/plugin/multiparameters/MMultiParameterPanel.h"
 
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "core/text/MNameMap.h"
 #include "core/text/Translate.h"
-#include "editors/plugin/macros/MultiParameterValues.h"
+#include "editors/plugin/multiparameters/MultiParameterValues.h"
 #include "gui/controls/Bind.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MSpacer.h"
@@ -85,7 +85,7 @@ void MMultiParameterPanel::AddControl(MControl& cell, const Named& named)
     if (named.isButton) {
         played = centered
             = &Bind(cell.AddClient<MButton>(named.name, named.name), CreateMultiParameterSwitch(plugin, named.index));
-        played->layout.minClientSize = { 120, 80 };
+        played->layout.minimalClientSize = { 120, 80 };
     } else {
         centered = &cell.AddClient<MPanel>();
         MLayout& column = centered->AddLayout<MLayoutVertical>();

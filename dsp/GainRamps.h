@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/signal/MRamp.h"
+
+// Gains that move in a straight line through a block of samples. The destination may be one of the sources.
+
+// Multiplies by a gain that grows by `step` from sample to sample.
+void CopyWithGainRamp(float* destination, const float* source, int count, float startGain, float step);
+// Mixes two blocks; `share` is the weight of `to`.
+void CrossFade(float* destination, const float* from, const float* to, int count, MRamp share);
