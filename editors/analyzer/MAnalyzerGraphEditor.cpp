@@ -1,5 +1,6 @@
 #include "editors/analyzer/MAnalyzerGraphEditor.h"
 
+#include "core/MGuard.h"
 #include "core/text/MFormat.h"
 #include "editors/analyzer/MAdvancedSettings.h"
 #include "editors/analyzer/MPeakLabels.h"
@@ -157,7 +158,8 @@ void MAnalyzerGraphEditor::CopySpectrum(std::optional<MProcessorKind> kind)
 
 void MAnalyzerGraphEditor::PasteComparison()
 {
-    analyzer.PasteComparison(MWindows::Get().GetClipboard());
+    // As everywhere, a clipboard with nothing to paste is no error.
+    MGuard("OnComparePaste", [this] { analyzer.PasteComparison(MWindows::Get().GetClipboard()); });
 }
 
 void MAnalyzerGraphEditor::ShowSettings(bool isFull)

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "gui/controls/MCaptionButton.h"
+#include "gui/controls/AddClipboardButtons.h"
 #include "gui/window/MWindows.h"
-#include "gui/window/Rules.h"
 #include "io/MClipboard.h"
 #include "io/xml/MXMLDocument.h"
 #include "values/MLive.h"
@@ -43,16 +42,10 @@ public:
         record.Set(loaded);
     }
 
-    struct Buttons {
-        MCaptionButton &copy, &paste;
-    };
-    Buttons CreateCaptionButtons(MControl& owner) const
+    void CreateCaptionButtons(MControl& owner) const
     {
-        const Buttons buttons = { AddCaptionButton(owner, "copy", MContentData::FromImage(MStdIcon::ClipboardCopy)),
-            AddCaptionButton(owner, "paste", MContentData::FromImage(MStdIcon::ClipboardPaste)) };
-        On(owner, buttons.copy.onClick, [manager = *this] { manager.Copy(); });
-        On(owner, buttons.paste.onClick, [manager = *this] { manager.Paste(); });
-        return buttons;
+        AddClipboardButtons(
+            owner, [manager = *this] { manager.Copy(); }, [manager = *this] { manager.Paste(); });
     }
 
 private:

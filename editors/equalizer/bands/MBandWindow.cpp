@@ -1,6 +1,5 @@
 #include "editors/equalizer/bands/MBandWindow.h"
 
-#include "core/MGuard.h"
 #include "core/text/MFormat.h"
 #include "editors/equalizer/bands/BandTypeSelector.h"
 #include "editors/equalizer/bands/MAdvancedDynamicSettingsWindow.h"
@@ -25,15 +24,6 @@ private:
     MSize GetContentSize() override { return { ScaleX(4), 0 }; }
 };
 
-// Unlike the manager's own buttons, "paste" shows no error when the clipboard holds no band.
-void AddClipboardButtons(MControl& window, const MClipboardManagerT<BandPoint>& manager)
-{
-    MCaptionButton& copy = AddCaptionButton(window, "copy", MContentData::FromImage(MStdIcon::ClipboardCopy));
-    On(window, copy.onClick, [manager] { manager.Copy(); });
-    MCaptionButton& paste = AddCaptionButton(window, "paste", MContentData::FromImage(MStdIcon::ClipboardPaste));
-    On(window, paste.onClick, [manager] { MGuard("PasteBandFromClipboard", [&] { manager.Paste(); }); });
-}
-
 } // namespace
 
 MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& effect, int index)
@@ -46,7 +36,7 @@ MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& ef
     SetCaption(Format(Translate("Band {0} settings"), index + 1), MCaptionType::Large);
     SetHelpText(Translate("<name>Band settings</name> window contains settings for the particular band and can be "
                           "displayed by right-clicking on a band or from a band list (if provided)."));
-    AddClipboardButtons(*this, MClipboardManagerT(band, "EqBand"));
+    MClipboardManagerT(band, "EqBand").CreateCaptionButtons(*this);
     AddLayout<MLayoutLeft>().Add<BandTypeSelector>(band);
     AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .left = ScaleX(4) });
     AddGeneral();

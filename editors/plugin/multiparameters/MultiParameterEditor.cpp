@@ -208,7 +208,7 @@ void MultiParameterEditor::OnAddParameter()
         return;
     int row = list->GetCurrent() + 1;
     multiParameter.Change([&](MMultiParameter& edited) { row = edited.InsertItem(row, *target); });
-    list->RebuildRows();
+    list->UpdateItems();
     list->SetCurrent(row);
     list->EnsureVisible(row);
 }

@@ -1,5 +1,6 @@
 #include "editors/shapes/color/MColorButton.h"
 
+#include "editors/shapes/color/ColorState.h"
 #include "gui/draw/MDrawer.h"
 #include "gui/raster/Blend.h"
 #include "gui/window/Rules.h"
@@ -35,24 +36,18 @@ void MColorButton::Paint(MDrawer& drawer)
 bool MColorButton::SaveState(MXMLElement& element) const
 {
     MButton::SaveState(element);
-    element.SetAttribute("color", color->ToHexString());
+    WriteColorState(element, *color);
     return true;
 }
 
 void MColorButton::LoadState(const MXMLElement& element)
 {
     MButton::LoadState(element);
-    LoadColor(element);
+    SetColor(ReadColorState(element, *color));
 }
 
 void MColorButton::LoadFromXml(const MXMLElement& element)
 {
     MButton::LoadFromXml(element);
-    LoadColor(element);
-}
-
-void MColorButton::LoadColor(const MXMLElement& element)
-{
-    if (const MString* text = element.FindAttribute("color"))
-        SetColor(MColor::FromHexString(*text));
+    SetColor(ReadColorState(element, *color));
 }

@@ -21,7 +21,4 @@ protected:
     void Paint(MDrawer& drawer) override;
 
     const MLive<MColor> color;
-
-private:
-    void LoadColor(const MXMLElement& element);
 };

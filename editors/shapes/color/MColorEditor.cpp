@@ -2,9 +2,11 @@
 
 #include "core/text/Translate.h"
 #include "editors/presets/MPresetUI.h"
+#include "editors/shapes/color/ColorState.h"
 #include "editors/shapes/color/MColorButton.h"
 #include "editors/shapes/color/MColorEditorField.h"
 #include "editors/shapes/color/PaintColorMap.h"
+#include "gui/controls/AddClipboardButtons.h"
 #include "gui/controls/MCheckBox.h"
 #include "gui/controls/MStatic.h"
 #include "gui/draw/MDrawer.h"
@@ -110,10 +112,8 @@ void MColorEditor::CreateCaptionButtons()
         { .preview = { .size = { 48, 24 }, .paint = PaintPresetSwatch }, .hasRandom = true });
     onNotify.ConnectEvent(presets.GetManager().onPresetLoaded);
 
-    On(*this, AddCaptionButton(*this, "copy", MContentData::FromImage(MStdIcon::ClipboardCopy)).onClick,
-        [this] { Copy(); });
-    On(*this, AddCaptionButton(*this, "paste", MContentData::FromImage(MStdIcon::ClipboardPaste)).onClick,
-        [this] { Paste(); });
+    AddClipboardButtons(
+        *this, [this] { Copy(); }, [this] { Paste(); });
 }
 
 void MColorEditor::CreatePalette()
@@ -196,13 +196,7 @@ void MColorEditor::Copy() const
 
 void MColorEditor::Paste()
 {
-    MString text;
-    try {
-        text = MWindows::Get().GetClipboard().GetDocument(colorClipboardFormat).GetText();
-    } catch (const MException&) {
-        return;
-    }
-    Choose(MColor::FromHexString(text));
+    Choose(MColor::FromHexString(MWindows::Get().GetClipboard().GetDocument(colorClipboardFormat).GetText()));
 }
 
 void MColorEditor::Paint(MDrawer& drawer)
@@ -213,24 +207,18 @@ void MColorEditor::Paint(MDrawer& drawer)
 bool MColorEditor::SaveState(MXMLElement& element) const
 {
     MPanel::SaveState(element);
-    element.SetAttribute("color", color->ToHexString());
+    WriteColorState(element, *color);
     return true;
 }
 
 void MColorEditor::LoadState(const MXMLElement& element)
 {
     MPanel::LoadState(element);
-    LoadColor(element);
+    SetColor(ReadColorState(element, *color));
 }
 
 void MColorEditor::LoadFromXml(const MXMLElement& element)
 {
     MPanel::LoadFromXml(element);
-    LoadColor(element);
-}
-
-void MColorEditor::LoadColor(const MXMLElement& element)
-{
-    if (const MString* text = element.FindAttribute("color"))
-        SetColor(MColor::FromHexString(*text));
+    SetColor(ReadColorState(element, *color));
 }

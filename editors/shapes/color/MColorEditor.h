@@ -19,7 +19,7 @@ public:
     void Revert();
 
     void Copy() const;
-    void Paste(); // does nothing when the clipboard holds no colour
+    void Paste(); // raises when the clipboard holds no colour
 
     MSize GetContentSize() override { return { ScaleX(32), ScaleY(32) }; }
     bool SaveState(MXMLElement& element) const override;
@@ -33,7 +33,6 @@ private:
     void CreateCaptionButtons();
     void CreatePalette();
     void CreateComponents();
-    void LoadColor(const MXMLElement& element);
 
     void Choose(MColor chosen);
     void ChooseHSV(MColor::HSV chosen);

@@ -25,6 +25,7 @@ TEST_F(AnalyzerControls, FillSwitchesTheAnalyzerOnButNeverOff)
 
 TEST_F(AnalyzerControls, ASpectrumIsPastedIntoAnotherAnalyzerAndStoredThere)
 {
+    EXPECT_NO_THROW(editor.PasteComparison()) << "nothing to paste is no error";
     PlaySine(0.5, 1000);
     Click(Find("Copy"));
 

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <functional>
+
+class MControl;
+
+// Puts "copy" and "paste" into the owner's caption. `paste` raises when the clipboard holds nothing that it can use;
+// the user sees no error for that, just as in a text field.
+void AddClipboardButtons(MControl& owner, std::function<void()> copy, std::function<void()> paste);
