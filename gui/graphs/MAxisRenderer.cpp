@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <cmath>
 
 MAxisRenderer::Layout MAxisRenderer::Arrange(
     const MFont& font, const MRect& strip, MAxis axis, int spacing, MGraphRange view) const
@@ -17,7 +18,12 @@ MAxisRenderer::Layout MAxisRenderer::Arrange(
     const int length = Along(axis, strip.Size()) - 1;
     const auto toDistance = [&](double position) { return length * view.FractionOf(position); };
     const auto toWholeDistance = [&](double position) {
-        return static_cast<int>(MGraphRange{ -1e8, 1e8 }.Clamp(toDistance(position)));
+        const double distance = MGraphRange{ -1e8, 1e8 }.Clamp(toDistance(position));
+        return static_cast<int>(std::floor(distance + MGraphTransform::roundingSlack));
+    };
+    const auto isInView = [&](double position) {
+        const int distance = toWholeDistance(position);
+        return distance >= 0 && distance < length;
     };
     const auto toMark = [&](double position) {
         const double distance = toDistance(position);
@@ -43,7 +49,7 @@ MAxisRenderer::Layout MAxisRenderer::Arrange(
         if (isEndLabel || (from >= low && from + extent - 1 <= high)) {
             show(*label, from, extent);
             high = from - spacing - 1;
-        } else if (view == MGraphRange{} || (label->position >= view.min && label->position < view.max)) {
+        } else if (view == MGraphRange{} || isInView(label->position)) {
             hiddenMarks.push_back(toMark(label->position));
         }
     }

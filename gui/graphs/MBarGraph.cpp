@@ -25,7 +25,8 @@ void MBarGraph::Paint(MGraphEditor& host, MDrawer& drawer)
     const MGraphTransform transform = host.GetTransform({ .y = range });
     const auto getEdge = [&](int bar) {
         const double distance = (double(bar) / count - host.GetView().x.min) * GetAxisWidth(host);
-        return area.left + static_cast<int>(MGraphRange{ -1, area.width + 1.0 }.Clamp(distance + 1e-6));
+        const MGraphRange reach{ -1, area.width + 1.0 };
+        return area.left + static_cast<int>(reach.Clamp(distance + MGraphTransform::roundingSlack));
     };
     const auto getRow = [&](double value) {
         return std::clamp(MGraphTransform::Round(transform.ToPixelY(value)), area.top, area.Bottom());

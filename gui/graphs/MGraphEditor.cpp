@@ -190,8 +190,9 @@ void MGraphEditor::WriteHelp(MXMLElement& help) const
 {
     MControl::WriteHelp(help);
     WriteControlHelp(help, "Graph editor", "Graph editor will show and edit one or more graphs.");
-    if (CanZoom()) {
+    if (CanZoom())
         AddHelpHint(help, "<control>Zoomers</control> below and on the right control zoom and position of the view.");
+    if (zoomerX->IsVisible() && zoomerY->IsVisible()) {
         AddHelpHint(help,
             "<control>Mouse wheel</control> zooms in or out. Alternatively you can zoom in using <control>Alt + right "
             "button double click</control> and out using <control>Alt + left button double click</control>. You can "
@@ -201,8 +202,7 @@ void MGraphEditor::WriteHelp(MXMLElement& help) const
             "rectangle if possible.");
         AddHelpHint(help,
             "<control>Drag using the left mouse button while holding Alt and Ctrl</control> to scroll the view. This "
-            "is "
-            "not possible when zoomed all the way out.");
+            "is not possible when zoomed all the way out.");
     }
     for (const MGraph* graph : graphs)
         graph->WriteHelp(help);

@@ -38,6 +38,9 @@ struct MGraphTransform {
     // The nearest pixel. Points far outside a zoomed view are clamped, so that integer sums can't overflow.
     MPoint ToWholePixel(MPointD value) const { return { Round(ToPixelX(value.x)), Round(ToPixelY(value.y)) }; }
     static int Round(double pixel);
+    // Zooming by whole factors puts marks exactly where rounding tips over. Adding this to a position before rounding
+    // keeps the last digits of the view, which a state file doesn't store, from moving them by a pixel.
+    static constexpr double roundingSlack = 1e-6;
 
     double ToValueX(double column) const { return visible.x.At((column - area.left) / Columns()); }
     double ToValueY(double row) const { return visible.y.At((area.Bottom() - row) / Rows()); }

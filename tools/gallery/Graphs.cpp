@@ -1,3 +1,4 @@
+#include "core/text/MFormat.h"
 #include "editors/shapes/generator/MSignalGeneratorEditor.h"
 #include "gui/controls/MButtonWithInfo.h"
 #include "gui/graphs/AxisRenderers.h"
@@ -8,6 +9,7 @@
 #include "gui/window/MWindowSlot.h"
 #include "gui/window/Rules.h"
 #include "gui/window/memory/MMemoryDesktop.h"
+#include "io/xml/MXMLElement.h"
 #include "tools/gallery/Families.h"
 #include "tools/gallery/MGalleryWindow.h"
 
@@ -15,30 +17,54 @@
 
 namespace {
 
-// Graphs hold no values themselves.
-struct MGraphValues : MObject {
-    std::array<double, 8> bars = { 0.9, 0.5, 0.7, 0.3, 0.45, 0.2, 0.25, 0.1 };
-    double line = 0.55;
+// Graphs hold no values themselves; these two do, and store them with the window.
+struct MGalleryLine : MLineGraphVertical {
+    MGalleryLine()
+    {
+        colorId = MStdColor::Red;
+        getValue = [this] { return position; };
+        setValue = [this](double value) { position = value; };
+    }
+    bool Save(MXMLElement& element) const override
+    {
+        element.SetDoubleAttribute("position", position);
+        return true;
+    }
+    void Load(const MXMLElement& element) override { position = element.GetAttribute("position").ToDouble(position); }
+
+    double position = 0.55;
+};
+
+struct MGalleryBars : MBarGraph {
+    MGalleryBars()
+    {
+        getCount = [this] { return static_cast<int>(heights.size()); };
+        getValue = [this](int bar) { return heights[bar]; };
+        setValue = [this](int bar, double value) { heights[bar] = value; };
+    }
+    bool Save(MXMLElement& element) const override
+    {
+        for (int bar = 0; bar < getCount(); ++bar)
+            element.SetDoubleAttribute(Format(u"bar{0}", bar), heights[bar]);
+        return true;
+    }
+    void Load(const MXMLElement& element) override
+    {
+        for (int bar = 0; bar < getCount(); ++bar)
+            heights[bar] = element.GetAttribute(Format(u"bar{0}", bar)).ToDouble(heights[bar]);
+    }
+
+    std::array<double, 8> heights = { 0.9, 0.5, 0.7, 0.3, 0.45, 0.2, 0.25, 0.1 };
 };
 
 void AddGraphEditor(MLayout& row)
 {
     MGraphEditor& editor = row.Add<MGraphEditor>("GraphEditor");
-    editor.ShowZoomers(false, false);
     editor.axisX.showLabels = false;
     editor.axisX.renderer = MAxisRendererPercents(0, 100, 25);
     editor.axisY.renderer = MAxisRendererPercents(0, 100, 25);
-    MGraphValues& values = editor.AddOwnedObject(std::make_unique<MGraphValues>());
-
-    MLineGraphVertical& line = editor.CreateGraph<MLineGraphVertical>();
-    line.colorId = MStdColor::Red;
-    line.getValue = [&values] { return values.line; };
-    line.setValue = [&values](double position) { values.line = position; };
-
-    MBarGraph& bars = editor.CreateGraph<MBarGraph>();
-    bars.getCount = [&values] { return static_cast<int>(values.bars.size()); };
-    bars.getValue = [&values](int bar) { return values.bars[bar]; };
-    bars.setValue = [&values](int bar, double value) { values.bars[bar] = value; };
+    editor.CreateGraph<MGalleryLine>();
+    editor.CreateGraph<MGalleryBars>();
 }
 
 void AddGeneratorButton(MLayout& row)
@@ -71,6 +97,7 @@ void PlayGraphs(MMemoryDesktop& desktop)
 {
     MControl& editor = desktop.Find("GraphEditor");
     desktop.Drag({ editor, { editor.ScaleX(120), editor.ScaleY(30) } }, { editor.ScaleX(80), 0 });
+    desktop.Wheel({ editor, { editor.ScaleX(120), editor.ScaleY(30) } }, 1);
     desktop.Click(desktop.Find("Generator"));
     desktop.Click(desktop.Find("HarmonicsButton"));
     desktop.Press(MKey::Escape);

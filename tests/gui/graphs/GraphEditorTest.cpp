@@ -6,6 +6,7 @@
 #include "gui/graphs/MBarGraph.h"
 #include "gui/graphs/MFunctionGraph.h"
 #include "gui/graphs/MLineGraphVertical.h"
+#include "gui/graphs/RenderWaveformImage.h"
 #include "io/xml/MXMLElement.h"
 #include "tests/support/gui/MWindowTest.h"
 
@@ -220,6 +221,26 @@ TEST_F(GraphEditor, AWaveformFollowsTheZoom)
     EXPECT_EQ(GetPixelAt(452, 225), blank);
     editor.SetView({ { 0, 0.01 }, {} });
     EXPECT_NE(GetPixelAt(452, 225), blank);
+}
+
+TEST(Waveform, ShowsBothChannelsWhereTheyOverlap)
+{
+    std::vector<float> loud(64), quiet(64);
+    for (int i = 0; i < 64; ++i) {
+        loud[i] = i % 2 ? 1.f : -1.f;
+        quiet[i] = loud[i] / 2;
+    }
+    for (const bool isVertical : { false, true }) {
+        MBitmap bitmap({ 21, 21 });
+        bitmap.Fill(MColor::FromARGB(0x00FFFFFF));
+        RenderWaveformImage({ quiet, loud }, bitmap,
+            { .isVertical = isVertical,
+                .evenChannels = MColor::FromRGB(0x0000FF),
+                .oddChannels = MColor::FromRGB(0xFF0000) });
+        EXPECT_GT(bitmap.At(2, 2).red, 200);
+        EXPECT_LT(bitmap.At(10, 10).red, 40);
+        EXPECT_NEAR(bitmap.At(10, 10).alpha, 240, 2);
+    }
 }
 
 } // namespace

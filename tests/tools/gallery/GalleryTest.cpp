@@ -20,15 +20,14 @@ struct Gallery : MWindowTest {
     }
 
     // Without what no state holds: mouse and focus, an edit's cursor, the order of rows, rows without a plain text,
-    // the last choice in a menu, and the values of graphs.
+    // and the last choice in a menu.
     MBitmap TakePictureAtRest(MControl& gallery)
     {
         Click(Find("Button"));
         MoveTo(MPoint{ 0, 0 });
         MBitmap picture = TakePicture(gallery);
         MDrawerToMBitmap drawer(picture);
-        for (const char* name :
-            { "Textfield", "Notes", "Unwrapped", "PresetList", "Areas", "MenuButton", "GraphEditor" })
+        for (const char* name : { "Textfield", "Notes", "Unwrapped", "PresetList", "Areas", "MenuButton" })
             drawer.FillRectangle(Find(name).GetRectangleInWindow(), MColor::FromRGB(0));
         return picture;
     }
