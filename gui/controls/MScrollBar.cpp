@@ -30,13 +30,14 @@ void MScrollBar::SetOrientation(MAxis orientation)
 
 void MScrollBar::SetRange(const Range& wanted, MNotify notify)
 {
-    const Range before = std::exchange(range, wanted);
+    const MControlLook::Thumb before = ComputeThumb();
+    range = wanted;
     const std::int64_t count = std::int64_t(range.maximum) - range.minimum + 1;
     range.pageSize = int(std::max<std::int64_t>(0, std::min<std::int64_t>(count, range.pageSize)));
     range.position
         = int(std::max<std::int64_t>(range.minimum, std::min<std::int64_t>(range.position, GetLastPosition())));
     SetEnabled(range.pageSize < count);
-    if (range != before)
+    if (const MControlLook::Thumb thumb = ComputeThumb(); thumb.start != before.start || thumb.end != before.end)
         Invalidate();
     if (notify == MNotify::Yes)
         PostNotify();

@@ -26,12 +26,18 @@ int MListControl::FindItemByText(const MString& text) const
     return -1;
 }
 
-// Unlike Actualise this keeps the heights, or filling a list would measure its first page again and again.
+// Unlike Actualise this keeps the heights and repaints only what changes, or filling a list would measure and
+// invalidate its first page again and again.
 void MListControl::AppendItem(std::unique_ptr<MListItem> item)
 {
+    const int oldCurrent = current;
     items.Add(std::move(item));
     SettleCurrent();
-    UpdateRows();
+    ArrangeRows(GetRowsSetup());
+    if (current != oldCurrent)
+        Invalidate();
+    else
+        RepaintItem(GetItemCount() - 1);
 }
 
 void MListControl::RemoveItem(int index)
@@ -55,7 +61,7 @@ void MListControl::SettleCurrent()
     while (listOptions.enabledItemsOnly && IsValidIndex(current) && !GetItem(current).enabled)
         ++current;
     current = std::max(std::min(current, GetItemCount() - 1), listOptions.needsCurrent ? 0 : -1);
-    if (listOptions.multiSelect && GetFirstSelected() < 0)
+    if (listOptions.multiSelect && IsValidIndex(current) && !GetItem(current).selected && GetFirstSelected() < 0)
         SelectItem(current, true);
 }
 

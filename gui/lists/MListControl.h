@@ -87,6 +87,7 @@ private:
     void ChangeCurrent(int index);
     void SettleCurrent();
 
+    MListRows::Setup GetRowsSetup() const;
     void UpdateRows();
 
     void OnPress(const MSystemEvent& event);

@@ -18,14 +18,20 @@ void MListControl::Actualise()
 
 void MListControl::UpdateRows()
 {
+    ArrangeRows(GetRowsSetup());
+    Invalidate();
+}
+
+MListRows::Setup MListControl::GetRowsSetup() const
+{
     const int columnCount = GetColumnCount();
     const int columnWidth
         = listOptions.computeColumnCount ? listOptions.columnWidth : GetClientRect().width / columnCount;
-    ArrangeRows({ .area = GetClientRect(),
+    return { .area = GetClientRect(),
         .itemCount = GetItemCount(),
         .rowHeight = GetItemHeight(),
         .columnCount = columnCount,
-        .columnWidth = std::max(columnWidth, 1) });
+        .columnWidth = std::max(columnWidth, 1) };
 }
 
 int MListControl::GetColumnCount() const

@@ -29,7 +29,6 @@ void MRowsControl::ArrangeRows(const MListRows::Setup& setup, std::optional<int>
     if (wantedInView && !setup.area.IsEmpty())
         rows.ScrollIntoView(*std::exchange(wantedInView, {}));
     UpdateScrollBar();
-    Invalidate();
 }
 
 void MRowsControl::SetFirstVisibleRow(int index)

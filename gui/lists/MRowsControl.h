@@ -35,7 +35,7 @@ protected:
     MRowsControl(MControl* parent, MString name, MControlType type);
 
     void UpdateClientRectangle() override;
-    // Lays the rows out, starting at the item `first`, or else at the current first one.
+    // Lays the rows out, starting at the item `first`, or else at the current first one. Repaints none.
     void ArrangeRows(const MListRows::Setup& setup, std::optional<int> first = {});
     virtual int ComputeItemHeight(int /*index*/) const { return 1; } // for rows with their own heights
     int GetContentMargin() const { return ScaleX(2); }

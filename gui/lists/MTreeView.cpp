@@ -70,6 +70,7 @@ void MTreeView::ArrangeFrom(const MTreeItem* firstVisible)
                     .rowHeight = GetItemHeight(),
                     .columnWidth = std::max(area.width, 1) },
         GetItemRow(firstVisible));
+    Invalidate();
 }
 
 MTreeItem* MTreeView::GetItemAtIndex(int row) const

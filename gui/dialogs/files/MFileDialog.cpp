@@ -43,6 +43,7 @@ MFileDialog::MFileDialog(const Setup& setup)
         = std::clamp(workArea.height / ScaleY(45), 4, 16); // fewer where the screen has no room for all
     selector->GetList().layout.minimalClientSize.width = 240; // beside the tree and its buttons, names would be cut
     selector->onDirectoryChange.Connect(this, &MFileDialog::OnPathChanged);
+    selector->GetList().onSelectionChange.Connect(this, &MFileDialog::TakeSelectedFileName);
     selector->onFileClick.Connect(this, &MFileDialog::TakeSelectedFileName);
     selector->onFileActivate.Connect(this, &MFileDialog::OnFileActivated);
 

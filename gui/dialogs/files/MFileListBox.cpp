@@ -9,7 +9,6 @@
 #include "gui/dialogs/files/FileNames.h"
 #include "gui/dialogs/files/GetFileIcon.h"
 #include "gui/style/MStyle.h"
-#include "gui/window/MTopLevel.h"
 #include "gui/window/layouts/MLayoutSide.h"
 
 namespace {
@@ -57,11 +56,8 @@ void MFileListBox::ListDirectory(const MString& path, const MFileTypeFilters& ne
         item.iconSize = entry.folder || shows.icons ? iconSize : 0;
     }
     SortFileItems(found);
-    {
-        const MTopLevel::Pause pause(GetTopLevel()); // or every row would invalidate the window
-        for (std::unique_ptr<MFileListBoxItem>& item : found)
-            AddItem(std::move(item));
-    }
+    for (std::unique_ptr<MFileListBoxItem>& item : found)
+        AddItem(std::move(item));
     Actualise();
     Repaint();
     SetCurrent(isOtherFolder ? 0 : std::min(oldCurrent, GetItemCount() - 1));

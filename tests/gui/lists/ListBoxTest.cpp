@@ -63,6 +63,19 @@ TEST_F(ListBox, KeepsRowsWholeInColumns)
     EXPECT_FALSE(list.GetScrollBar().IsEnabled()) << "all of it fits";
 }
 
+TEST_F(ListBox, RepaintsOnlyWhatANewItemChanges)
+{
+    Fill(0, 100);
+    for (int index = 0; index < 500; ++index) {
+        list.AddNewItem("row");
+        ASSERT_TRUE(index > 20 || IsUpToDate(window)) << index;
+    }
+    Settle();
+    list.GetItem(0).text = "changed without a word";
+    list.AddNewItem("row");
+    EXPECT_FALSE(IsUpToDate(window)) << "an item out of view has had the first row painted";
+}
+
 TEST_F(ListBox, FollowsASelectionThatKeysExtend)
 {
     list.listOptions.multiSelect = true;

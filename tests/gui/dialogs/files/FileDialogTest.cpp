@@ -125,6 +125,9 @@ TEST_F(FileDialog, SavesOnlyIntoAChosenFolderAndAsksBeforeItOverwrites)
         Wait(200);
         Click(Row(1));
         EXPECT_EQ(Find<MEdit>("filename").GetText(), "kick");
+        Press(MKey::Up);
+        EXPECT_EQ(Find<MEdit>("filename").GetText(), "Bass");
+        Press(MKey::Down);
         Answer("no");
         Click(Find("ok"));
         Enter("filename", "a");
