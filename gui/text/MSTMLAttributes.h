@@ -39,9 +39,8 @@ private:
         else if constexpr (std::is_same_v<Field, MSTMLSize>)
             return ParseMSTMLSize(value);
         else
-            return ParseColor(value);
+            return MColor::FromHexString(value);
     }
-    static MColor ParseColor(const MString& value);
 
     const MList<MAttribute>& list;
 };

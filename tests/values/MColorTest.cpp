@@ -11,7 +11,7 @@ TEST(MColor, IsWrittenAndReadAsDigits)
         std::uint32_t argb;
     };
     for (const Case& c : { Case{ "FF01800A", 0x0AFF0180 }, { "1f4e79", 0xFF1F4E79 }, { "00000000", 0 },
-             { "12zz", 0xFF120000 }, { "", 0xFF000000 } })
+             { "12zz", 0xFF000012 }, { "ABC", 0xFF000ABC }, { "-1", 0xFFFFFFFF }, { "", 0xFF000000 } })
         EXPECT_EQ(MColor::FromHexString(c.text).ToARGB(), c.argb) << c.text;
 }
 

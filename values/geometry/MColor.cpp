@@ -6,8 +6,8 @@
 
 MColor MColor::FromHexString(const MString& text)
 {
-    const auto channel = [&](int index) { return static_cast<std::uint8_t>(text.Mid(2 * index, 2).ToInteger(16)); };
-    return { channel(2), channel(1), channel(0), text.Length() == 8 ? channel(3) : std::uint8_t(255) };
+    const auto number = static_cast<std::uint32_t>(text.ToInteger(16));
+    return text.Length() == 8 ? FromRGB(number >> 8).WithAlpha(number & 0xFF) : FromRGB(number);
 }
 
 MString MColor::ToHexString() const
