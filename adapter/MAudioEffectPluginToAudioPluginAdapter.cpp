@@ -21,8 +21,9 @@ MAudioEffectPluginToAudioPluginAdapter::MAudioEffectPluginToAudioPluginAdapter(
     effect.lock = &locks.effect;
     if (MMIDIListener* receiver = effect.description.midiReceiver) {
         receiver->channelMask = ~0u;
-        midiListeners.Add(receiver);
+        midiListeners.Insert(0, receiver); // it hears a message before the controllers act on it
     }
+    control.GetMIDI().stepPresets = [this](int steps) { RequestPresetSteps(steps); };
     presetDocument.SetPath(MGuard("MPresetFile::GetPath", MString(), [&] { return presets.library.GetPath(); }));
     NameChannels();
     CreateAutomationAdapters();
@@ -56,6 +57,11 @@ void MAudioEffectPluginToAudioPluginAdapter::NameChannels()
             inputChannelNames.Add(
                 surround ? "Sidechain" + which + nameChannel(channel) : "Sidechain" + nameChannel(channel) + which);
     }
+}
+
+int MAudioEffectPluginToAudioPluginAdapter::GetInputBusCount() const
+{
+    return std::min(MAudioPlugin::GetInputBusCount(), effect.description.maximalInputBuses);
 }
 
 // The order of these steps, and the record tags, fix the numbers that hosts know the parameters by.
@@ -291,10 +297,14 @@ void MAudioEffectPluginToAudioPluginAdapter::PrepareSubBlockLimits()
 
 void MAudioEffectPluginToAudioPluginAdapter::PrepareForProcessingOnce()
 {
-    if (const int steps = presetTrigger.TakeSteps() + control.GetMIDI().TakePresetSteps()) {
-        requestedPresetSteps += steps;
-        requests.Wake();
-    }
+    if (const int steps = presetTrigger.TakeSteps())
+        RequestPresetSteps(steps);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::RequestPresetSteps(int steps)
+{
+    requestedPresetSteps += steps;
+    requests.Wake();
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::Process(const float* const* inputs, float* const* outputs, int count)

@@ -25,6 +25,7 @@ public:
     void InitProcessing() override;
     void FinishRequests() override;
     void SendAutomationToHost(int index, double value) override; // also tells the multiparameters that are learning
+    int GetInputBusCount() const override;
     int GetInnerLatency() const override { return effect.GetLatency(); }
     int GetInnerTailSize() const override { return effect.GetAnalyzerLatency(); }
 
@@ -115,6 +116,7 @@ protected:
 private:
     bool StorePreset(const MXMLDocument& preset) override;
     void StoreAside(const MXMLDocument& document, const SettingsLoad& store);
+    void RequestPresetSteps(int steps);
     void ServeRequestsNow();
     void StepThroughPresets(const MPresetFolder& library);
     void PrepareProcessing();

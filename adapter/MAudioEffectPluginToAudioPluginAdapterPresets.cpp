@@ -67,6 +67,7 @@ void MAudioEffectPluginToAudioPluginAdapter::GenerateRandomSettingsForMultiParam
         for (int index = 0; index < MControlSettings::multiParameterCount; ++index)
             if (!before.multiParameters[index].name.IsEmpty())
                 control.GetMultiParameter(index).Randomize(amount);
+        interpolation.Reset();
     });
 }
 

@@ -18,6 +18,10 @@ struct MMIDIState {
     MShared<double> sampleRate = 44100;
     double GetQuartersPerSample() const { return tempo / (sampleRate * 60); }
 
+    // False where the plugin format doesn't tell on which channel a controller, aftertouch or pitch bend has come.
+    // Notes always have theirs.
+    bool hasControllerChannels = true;
+
     double volume = 0.5;
     double pan = 0; // -1 to 1
     double pitchBend = 0; // -1 to 1

@@ -1,6 +1,7 @@
 #include "plugin/MPlugin.h"
 
 #include "core/SharedRandom.h"
+#include "core/threads/MLocker.h"
 #include "plugin/MSpecialParameter.h"
 
 void MPlugin::SendParameterChange(int index)
@@ -29,10 +30,18 @@ void MPlugin::UpdateAfterParameterChange()
     ApplyParameters();
 }
 
+// Of all values, only a text is read under the effect lock.
+static MSynchronizer* GetLockOf(const MPluginParameter& parameter, MSynchronizer* effectLock)
+{
+    return parameter.kind == MPluginParameter::Kind::Text ? effectLock : nullptr;
+}
+
 void MPlugin::Save(MXMLElement& element)
 {
-    for (const MPluginParameter& parameter : description.parameters)
+    for (const MPluginParameter& parameter : description.parameters) {
+        const MLocker held(GetLockOf(parameter, lock));
         parameter.Save(element);
+    }
     MSettingsChange unused;
     StoreSpecialParameters(MXMLDocument::Save(element), unused);
     StoreGuiState(MXMLDocument::Save(element), unused);
@@ -55,14 +64,17 @@ static void LoadAside(MPluginParameter& parameter, const MXMLElement& element, M
     change.Replace(parameter.real.value) = loaded.real.value;
     change.Replace(parameter.integer.value) = loaded.integer.value;
     change.Replace(parameter.enumeration.value) = loaded.enumeration.value;
+    change.Replace(parameter.enumeration.isLoadedByName) = loaded.enumeration.isLoadedByName;
     change.Replace(parameter.toggle.value) = loaded.toggle.value;
     change.Replace(parameter.text) = loaded.text;
 }
 
 void MPlugin::Load(MXMLElement& element, MSettingsChange& change)
 {
-    for (MPluginParameter& parameter : description.parameters)
+    for (MPluginParameter& parameter : description.parameters) {
+        const MLocker held(GetLockOf(parameter, lock));
         LoadAside(parameter, element, change);
+    }
     StoreSpecialParameters(MXMLDocument::Load(element), change);
     StoreGuiState(MXMLDocument::Load(element), change);
     change.Add([this] { UseLoadedParameters(); });
@@ -92,15 +104,19 @@ std::span<MPluginParameter> MPlugin::GetGroup(int firstParameter) const
 
 void MPlugin::SaveGroup(int firstParameter, MXMLElement& element)
 {
+    const MLocker held(lock);
     for (const MPluginParameter& parameter : GetGroup(firstParameter))
         parameter.Save(element, true);
 }
 
 void MPlugin::LoadGroup(int firstParameter, MXMLElement& element)
 {
-    for (MPluginParameter& parameter : GetGroup(firstParameter))
-        parameter.Load(element, true);
-    UseLoadedParameters();
+    {
+        const MLocker held(lock); // no block hears half a group
+        for (MPluginParameter& parameter : GetGroup(firstParameter))
+            parameter.Load(element, true);
+        UseLoadedParameters();
+    }
     if (host)
         host->RefreshParameters();
 }

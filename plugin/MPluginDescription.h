@@ -30,6 +30,7 @@ struct MPluginDescription {
     std::span<MPluginAutomationGroup> temporaryGroups;
 
     int inputBusCount = 1; // the main input, and a side chain for each further one
+    int maximalInputBuses = INT_MAX; // hosts are offered all buses, but the effect is given no more than these
     bool usesTransport = false;
     MShared<int> maximalBlockSize = INT_MAX; // the host never passes more samples at once
 

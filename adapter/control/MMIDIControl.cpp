@@ -5,9 +5,12 @@
 
 namespace {
 
+// Stands for a channel that is not known. It moves the controllers of every channel, and is learned as 0, "All".
+constexpr int unknownChannel = -1;
+
 bool IsChannel(int wanted, int channel)
 {
-    return wanted == 0 || wanted == channel + 1;
+    return wanted == 0 || channel == unknownChannel || wanted == channel + 1;
 }
 
 } // namespace
@@ -43,19 +46,25 @@ void MMIDIControl::CreateParameters()
     create(settings.noteControllers, "MIDI note controllers", "Note controller {0} ");
 }
 
+int MMIDIControl::GetControllerChannel(int channel) const
+{
+    return plugin.midiState.hasControllerChannels ? channel : unknownChannel;
+}
+
 bool MMIDIControl::ProcessMIDIController(const MMIDITime&, int channel, int controller, double value)
 {
-    ProcessSource(channel, controller, value);
+    ProcessSource(GetControllerChannel(channel), controller, value);
     return true;
 }
 
 void MMIDIControl::ProcessAftertouch(const MMIDITime&, int channel, int /*note*/, double pressure)
 {
-    ProcessSource(channel, MController::Aftertouch, pressure);
+    ProcessSource(GetControllerChannel(channel), MController::Aftertouch, pressure);
 }
 
 void MMIDIControl::ProcessPitchBend(const MMIDITime&, int channel, double bend)
 {
+    channel = GetControllerChannel(channel);
     ProcessSource(channel, MController::PitchBend, (bend + 1) / 2);
     if (!setup.noteControllersEnabled)
         return;
@@ -74,7 +83,7 @@ void MMIDIControl::ProcessNote(const MNoteEvent& event)
             continue;
         ApplyMIDIControllers(event.channel, source, event.velocity);
         if (IsPresetSwitch(event.channel, source))
-            ++presetSteps;
+            stepPresets(1);
     }
     Report(onMIDIController, event.channel, MController::VelocityOn);
     ApplyNoteControllers(event);
@@ -111,9 +120,9 @@ void MMIDIControl::CheckPresetSwitchTrigger(double value)
 {
     constexpr double low = 1.0 / 3, high = 2.0 / 3;
     if (lastSwitchValue >= low && value < low)
-        --presetSteps;
+        stepPresets(-1);
     else if (lastSwitchValue < high && value >= high)
-        ++presetSteps;
+        stepPresets(1);
     lastSwitchValue = value;
 }
 

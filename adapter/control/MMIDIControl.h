@@ -7,13 +7,14 @@
 
 #include <array>
 #include <bitset>
+#include <functional>
 
 class MAudioPlugin;
 
 // A received MIDI message. `number` is the source, as in MController, or for notes the note.
 struct MOnMIDIParams {
     MEventProcessor* processor = nullptr;
-    int channel = 1; // 1 to 16
+    int channel = 1; // 1 to 16, or 0 when it is not known
     int number = 0;
 };
 
@@ -30,8 +31,8 @@ public:
     void ProcessPitchBend(const MMIDITime&, int channel, double bend) override;
     bool ProcessMIDIController(const MMIDITime&, int channel, int controller, double value) override;
 
-    // By how many presets the preset switch wants to step since the last call.
-    int TakePresetSteps() { return presetSteps.exchange(0); }
+    // Called on the audio thread with 1 or -1 when the preset switch asks for the next or the previous preset.
+    std::function<void(int steps)> stepPresets = [](int) {};
 
     MMIDISetup setup;
 
@@ -47,6 +48,7 @@ private:
     };
 
     // In these, channels count from 0, as in MIDI messages.
+    int GetControllerChannel(int channel) const;
     void ProcessSource(int channel, int source, double value);
     void ApplyMIDIControllers(int channel, int source, double value);
     bool IsPresetSwitch(int channel, int source) const;
@@ -64,5 +66,4 @@ private:
     int lastNote = 0; // the last note whose pitch a note controller has followed
     Reports reports; // messages that wait to be sent on the GUI thread
     MShared<double> lastSwitchValue = 0.5;
-    std::atomic<int> presetSteps = 0;
 };

@@ -29,6 +29,8 @@ Result MAudioPluginVST3Adapter::initialize(FUnknown* hostContext)
         if (plugin->sendsMIDI)
             AddEventBus(kOutput, u"Midi Out", 16);
         CreateVST3Parameters();
+        // A controller is one parameter for all channels.
+        plugin->midiState.hasControllerChannels = false;
 
         plugin->SetChannelCounts(2, 2);
         plugin->StoreSampleRate(processSetup.sampleRate);

@@ -64,6 +64,17 @@ TEST_F(Plugin, PassesMIDIToItsEffectAndMetersItsGainReduction)
     EXPECT_EQ(plugin.meters.gainReduction.Take(1), 0) << "a factor holds for its block only";
 }
 
+TEST_F(Plugin, GivesItsEffectNoMoreBusesThanItTakes)
+{
+    auto effect = std::make_unique<DuckingEffect>();
+    effect->description.inputBusCount = 2;
+    effect->description.maximalInputBuses = 1;
+    MCorvaneAudioEffectPlugin plugin("Ducking", std::move(effect));
+    plugin.InitProcessing();
+    EXPECT_EQ(plugin.inputChannelNames.Count(), 4);
+    EXPECT_EQ(plugin.GetChannelLayout().inputBuses, 1);
+}
+
 TEST_F(Plugin, KeepsItsTargetsWhenTemporaryParametersChange)
 {
     MCorvaneAudioEffectPlugin plugin("Changing", std::make_unique<ChangingEffect>());

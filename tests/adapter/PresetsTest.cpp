@@ -63,9 +63,8 @@ TEST_F(PluginPresets, AreSteppedThroughByAParameterAndByMIDI)
     Valtrix reopened;
     Load(reopened, state);
     reopened.control.GetMIDI().ProcessMIDIController({}, 0, 1, 1.0);
-    Play(reopened, 64);
     Save(reopened);
-    EXPECT_NEAR(reopened.GetParameter(Find("Gain 1")), 0.75, 1e-6);
+    EXPECT_NEAR(reopened.GetParameter(Find("Gain 1")), 0.75, 1e-6) << "also while no blocks run, as in bypass";
 
     plugin.presets.LoadPreset(library.Read().GetPresets()[2]);
     EXPECT_EQ(plugin.presets.currentIndex, 1) << "the index inside a preset doesn't count";

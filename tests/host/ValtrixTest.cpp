@@ -173,13 +173,13 @@ TEST_P(Valtrix, GivesEveryParameterBackFromItsState)
 TEST_P(Valtrix, LetsMIDIMoveAParameterThroughAMultiParameter)
 {
     ASSERT_TRUE(plugin->LoadState(Bytes(R"(<x ControllersEnabled="1" NoteControllersEnabled="1">
-        <Controllers><Controller0 Enabled="1" ParameterName="MultiParameter 1" Controller="7"/></Controllers>
+        <Controllers><Controller0 Enabled="1" ParameterName="MultiParameter 1" Controller="7" Channel="5"/></Controllers>
         <NoteControllers><NoteController0 Enabled="1" ParameterName="Input gain"/></NoteControllers>
         <MultiParameters><MultiParameter0 ParameterName="Equalizer band 1 - Gain 1" Invert="1"/></MultiParameters></x>)")));
     plugin->Start({ 48000, 512, false });
     Task task;
     task.input = Signal::Generate("dc:0.01", 48000, 512);
-    task.midi = { { 0, { 0xB0, 7, 64 } }, { 0, { 0x90, 60, 100 } } };
+    task.midi = { { 0, { 0xB4, 7, 64 } }, { 0, { 0x90, 60, 100 } } }; // VST 3 doesn't tell a controller's channel
     Render(*plugin, task, {});
     EXPECT_NEAR(plugin->GetValue(8), 1 - 0.503937, 1e-6);
     EXPECT_NEAR(plugin->GetValue(1), 0.472560, 1e-6);

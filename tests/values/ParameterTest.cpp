@@ -138,9 +138,11 @@ TEST(MPluginParameter, LoadsWhatOthersStored)
     shape.identifier = "Shape";
     shape.Load(element);
     EXPECT_EQ(shape.enumeration.value, 3) << "older documents hold numbers";
+    EXPECT_FALSE(shape.enumeration.isLoadedByName);
     element.SetAttribute("parameterShapeEnum", "SQUARED");
     shape.Load(element);
     EXPECT_EQ(shape.enumeration.value, 1);
+    EXPECT_TRUE(shape.enumeration.isLoadedByName);
 
     MPluginParameter count = MakeInteger(0, 100, 5);
     count.identifier = "Count";

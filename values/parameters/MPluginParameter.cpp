@@ -366,8 +366,9 @@ void MPluginParameter::Load(const MXMLElement& element, bool compactName)
         break;
     case Kind::Enumeration:
         // Older documents hold the number of the item instead of its name.
-        if (const MString* found = element.FindAttribute(attribute + "Enum")) {
-            const int item = FindItem(enumeration, *found);
+        enumeration.isLoadedByName = element.HasAttribute(attribute + "Enum");
+        if (enumeration.isLoadedByName) {
+            const int item = FindItem(enumeration, element.GetAttribute(attribute + "Enum"));
             enumeration.value = item < 0 ? enumeration.defaultValue : item;
         } else {
             enumeration.value = storedInteger(enumeration.defaultValue);

@@ -34,6 +34,8 @@ struct MPluginParameter {
         std::span<const char* const> items;
         int defaultValue = 0;
         MShared<int> value;
+        // False when the last load had only an item's number, which is wrong if the items have changed their order.
+        MShared<bool> isLoadedByName = false;
     };
 
     struct SwitchValue {

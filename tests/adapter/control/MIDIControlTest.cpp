@@ -75,14 +75,16 @@ TEST_F(MIDIControl, StepsThroughPresetsAtTheThirds)
     Valtrix plugin;
     MMIDIControl& midi = plugin.control.GetMIDI();
     Load(plugin, Parse(R"(<x><PreviousNextPresetController Enabled="1" Controller="1"/></x>)"));
+    int asked = 0;
+    midi.stepPresets = [&](int steps) { asked += steps; };
     for (const auto& [value, steps] : { std::pair(0.5, 0), { 0.9, 1 }, { 0.95, 0 }, { 0.2, -1 }, { 0.1, 0 } }) {
         plugin.ProcessMIDIController({}, 0, 1, value);
-        EXPECT_EQ(midi.TakePresetSteps(), steps) << value;
+        EXPECT_EQ(std::exchange(asked, 0), steps) << value;
     }
     midi.setup.presetSwitch.source = MController::VelocityOn;
     plugin.ProcessMIDIEvent(0, { 0x90, 60, 1 });
     plugin.ProcessMIDIEvent(0, { 0x80, 60, 1 });
-    EXPECT_EQ(midi.TakePresetSteps(), 1);
+    EXPECT_EQ(asked, 1);
 }
 
 TEST_F(MIDIControl, TellsWindowsWhatCameThoughNothingIsEnabled)
@@ -107,6 +109,13 @@ TEST_F(MIDIControl, TellsWindowsWhatCameThoughNothingIsEnabled)
     EXPECT_TRUE(plugin.editor.IsOutOfDate());
     plugin.editor.Update();
     EXPECT_EQ(window.heard, (decltype(window.heard){ { 3, 7 }, { 1, 131 }, { 1, 60 } }));
+
+    window.heard.clear();
+    plugin.midiState.hasControllerChannels = false;
+    plugin.ProcessMIDIEvent(0, { 0xB0, 7, 0 });
+    plugin.ProcessMIDIEvent(0, { 0x92, 60, 1 });
+    plugin.editor.Update();
+    EXPECT_EQ(window.heard, (decltype(window.heard){ { 0, 7 }, { 3, 131 }, { 3, 60 } }));
 }
 
 TEST_F(MIDIControl, FreeControllersArePreparedForNamedMultiParameters)
