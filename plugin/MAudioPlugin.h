@@ -83,6 +83,8 @@ public:
     // The effect's own latency and tail, in samples at the effect's rate. A tail of -1 is unknown.
     virtual int GetInnerLatency() const { return 0; }
     virtual int GetInnerTailSize() const { return -1; }
+    // The level that the output never exceeds; -1 when there is no such limit.
+    virtual double GetOutputLimit() const { return -1; }
 
     // What the automatic gain has found since the last InitProcessing; 0 unless it has had sound to measure.
     double GetMeasuredGain() const { return measuredGain; }
@@ -143,6 +145,8 @@ protected:
     // Runs the effect on layout.effectChannels channels of each bus. The song's position is in midiState.
     virtual void Process(const float* const* /*inputs*/, float* const* /*outputs*/, int /*count*/) { }
     virtual void AfterProcess() { }
+    // For a subclass that treats the channels which its effect doesn't get. The stages here never call it.
+    virtual void ProcessUnchangedChannel(float* /*samples*/, int /*count*/) { }
     // Called after the ramps have moved parameters within a block.
     virtual void UpdateAfterParameterChange() { }
 

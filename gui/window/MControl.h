@@ -267,6 +267,7 @@ public:
     // Events that are sent at once.
     MEvent<MOnNotifyParams> onClose; // a window was closed; not sent for modal ones
     MEvent<MOnNotifyParams> onPainted;
+    MEvent<MOnNotifyParams> notifyCallback; // a loaded state has set the value; onNotify follows
 
 protected:
     // Returns true when the event is consumed. The default moves the focus on Tab and the arrows, and closes on Escape.

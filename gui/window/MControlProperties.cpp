@@ -199,5 +199,8 @@ void MControl::PostNotify()
 
 void MControl::SendNotify()
 {
-    onNotify.Send({ .sender = this });
+    const MControlRef alive = this;
+    notifyCallback.Send({ .sender = this });
+    if (alive)
+        onNotify.Send({ .sender = this });
 }

@@ -17,6 +17,8 @@ public:
     // Embeds the window in a host's window, at its top left corner; null makes it free again. Its handle may change.
     virtual void SetSystemParent(void* hostWindow) = 0;
     virtual void SetTitle(const MString& title) = 0;
+    // Kept free for a platform that has more to say about a window. None does so far.
+    virtual int ReservedQuery() const { return 0; }
 
     // Screen coordinates, also for an embedded window. None of these activates it; a new size is reported during the
     // call.
