@@ -147,3 +147,12 @@ MString ResolveTypedPath(MString typed, const MString& base)
     }
     return JoinPath(root, names.Join("/"));
 }
+
+MString MakeFileName(MString text)
+{
+    char16_t* characters = text.MakeWritable();
+    for (int i = 0; i < text.Length(); ++i)
+        if (characters[i] < u' ' || std::u16string_view(u"/\\:*?\"<>|").find(characters[i]) != std::u16string::npos)
+            characters[i] = u'_';
+    return text;
+}

@@ -33,3 +33,5 @@ MString GetVolumeRoot(const MString& path);
 // Normalizes a path that the user has typed or pasted: without quotes, with '/', and without "." and "..". A relative
 // path is resolved against `base`.
 MString ResolveTypedPath(MString typed, const MString& base);
+// Replaces the characters that file names may not contain by '_'.
+MString MakeFileName(MString text);

@@ -7,7 +7,6 @@
 #include "gui/controls/MCaptionButton.h"
 #include "gui/controls/MViewerWindow.h"
 #include "gui/dialogs/RunDialog.h"
-#include "gui/dialogs/files/FileNames.h"
 #include "gui/dialogs/files/MFileDialog.h"
 #include "io/xml/MXMLElement.h"
 

@@ -3,7 +3,6 @@
 #include "core/MGuard.h"
 #include "core/files/MFile.h"
 #include "core/files/MFilePath.h"
-#include "core/text/MFormat.h"
 #include "gui/window/MWindows.h"
 #include "io/xml/MXMLElement.h"
 #include "io/xml/MXMLParser.h"
@@ -56,7 +55,8 @@ MString MTopLevel::GetStateFilePath() const
     const MString& folder = MWindows::Get().stateFolder;
     if (folder.IsEmpty() || window.name.IsEmpty())
         return {};
-    return JoinPath(folder, Format(u"{0}.winstate", window.name));
+    // The name may come from a description, and must not lead into another folder.
+    return JoinPath(folder, MakeFileName(window.name) + ".winstate");
 }
 
 bool MTopLevel::ShouldWriteStateFile() const

@@ -1,5 +1,6 @@
 #include "gui/dialogs/files/FileNames.h"
 
+#include "core/files/MFilePath.h"
 #include "core/text/MFormat.h"
 #include "core/text/Translate.h"
 #include "gui/dialogs/AskText.h"
@@ -23,15 +24,6 @@ void CheckFileName(const MString& name)
     // Windows drops dots at the end, which also rules out "." and "..".
     if (name.IsEmpty() || name[name.Length() - 1] == u'.' || MakeFileName(name) != name || IsDeviceName(name))
         throw MException(Format(Translate("\"{0}\" is not a valid name."), name));
-}
-
-MString MakeFileName(MString text)
-{
-    char16_t* characters = text.MakeWritable();
-    for (int i = 0; i < text.Length(); ++i)
-        if (characters[i] < u' ' || std::u16string_view(u"/\\:*?\"<>|").find(characters[i]) != std::u16string::npos)
-            characters[i] = u'_';
-    return text;
 }
 
 std::optional<MString> AskFileName(const MString& prompt, const MString& proposal, MControl& parent)

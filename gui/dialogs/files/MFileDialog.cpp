@@ -22,7 +22,7 @@ std::optional<MString> MFileDialog::Choose(const Setup& setup)
 }
 
 MFileDialog::MFileDialog(const Setup& setup)
-    : MWindow(MakeFileName(setup.name), { .owner = setup.owner, .title = setup.title, .inTaskBar = true })
+    : MWindow(setup.name, { .owner = setup.owner, .title = setup.title, .inTaskBar = true })
     , fileTypes(setup.types)
 {
     const MRect workArea = (setup.owner != nullptr ? setup.owner : this)->GetTopLevel().GetWorkArea();

@@ -32,9 +32,12 @@
 #include "gui/window/layouts/MLayoutSwitch.h"
 #include "io/MMemoryStream.h"
 #include "io/xml/MXMLParser.h"
+#include "tests/support/AllocationCounter.h"
 #include "tests/support/MTestUserData.h"
 #include "tests/support/gui/MWindowTest.h"
 #include "values/MValueNumber.h"
+
+#include <cstring>
 
 namespace {
 
@@ -183,6 +186,14 @@ TEST_F(Description, IsBounded)
     window.GetTopLevel().Redraw();
 }
 
+TEST_F(Description, NamesNoStateFileInAnotherFolder)
+{
+    GetWindows().stateFolder = "/states";
+    Load(window, R"(<w id="../..\C:/elsewhere"/>)");
+    EXPECT_EQ(window.GetTopLevel().GetStateFilePath(), "/states/.._.._C__elsewhere.winstate");
+    GetWindows().stateFolder = {};
+}
+
 TEST_F(Description, KeepsWhatWasBuiltBeforeAnError)
 {
     EXPECT_THROW(
@@ -190,6 +201,26 @@ TEST_F(Description, KeepsWhatWasBuiltBeforeAnError)
     EXPECT_NE(window.FindControl("first"), nullptr);
     EXPECT_EQ(window.FindControl("second"), nullptr);
     Open(window);
+}
+
+TEST_F(Description, LeavesAUsableWindowWhenMemoryRunsOut)
+{
+    MXMLElement description;
+    MMemoryStream stream(MData::Refer(everyKind, int(std::strlen(everyKind))));
+    MXMLParser::ParseStream(description, stream);
+    const auto outerHook = std::exchange(traceHook, [](const MString&) {});
+    bool struck = true;
+    for (long allocation = 1; struck; allocation += 23) {
+        MWindow half;
+        {
+            const MMemoryShortage shortage(allocation, MMemoryShortage::Kind::Once);
+            MGuard("", [&] { half.LoadFromXml(description); });
+            struck = shortage.HasStruck();
+        }
+        half.GetTopLevel().Redraw();
+        ASSERT_EQ(GetWindows().GetWindows().size(), 2u) << "a window was left behind at " << allocation;
+    }
+    traceHook = outerHook;
 }
 
 } // namespace
