@@ -79,6 +79,7 @@ private:
     void OpenCurrentSubmenu();
     void OpenSubmenu(MMenu& submenu);
     void CloseSubmenu();
+    void OnActivate();
     void OnDeactivate(MControl* gainer);
     void OnHidden();
     MMenu& GetRootMenu();
@@ -86,6 +87,7 @@ private:
 
     Grid grid;
     MControlRef openSubmenu, parentMenu, chainOwner;
+    bool waitsForEntry = false; // it is open as a submenu, and neither mouse nor keys have entered it yet
     MMenuItem::Id chosenId = MMenuItem::noId;
     MControlRef chosenMenu;
     const MMenuItem* chosenItem = nullptr; // may dangle: it is only compared with the items of chosenMenu

@@ -198,6 +198,11 @@ void MMenuBar::ClickItem(int index)
 
 bool MMenuBar::OnBarKey(const MSystemEvent& event)
 {
+    // On a title without a menu, Escape would otherwise close the whole window.
+    if (event.type == MSystemEvent::KeyDown && event.key == MKey::Escape && isInMenuMode) {
+        LeaveMenuMode(current);
+        return true;
+    }
     if (event.key != MKey::Enter && event.key != MKey::Left && event.key != MKey::Right)
         return false;
     if (event.type == MSystemEvent::KeyUp)

@@ -48,6 +48,8 @@ bool MMenu::OnEvent(const MSystemEvent& event)
     case MSystemEvent::Activation:
         if (!event.activated)
             OnDeactivate(event.other);
+        else
+            OnActivate();
         return true;
     case MSystemEvent::Hidden:
         OnHidden();
@@ -77,8 +79,10 @@ bool MMenu::OnMenuKey(const MSystemEvent& event)
         OpenCurrentSubmenu();
         if (MMenu* submenu = GetOpenSubmenu(); submenu != nullptr && submenu->GetCurrent() < 0)
             submenu->MListControl::OnEvent({ .type = MSystemEvent::KeyDown, .key = MKey::Home });
-        if (openSubmenu)
-            openSubmenu->Activate();
+        if (MMenu* submenu = GetOpenSubmenu()) {
+            submenu->waitsForEntry = false;
+            submenu->Activate();
+        }
     } else if (const MControlRef receiver = GetRootMenu().chainOwner) {
         receiver->ProcessSystemEvent(event);
     }
@@ -141,6 +145,8 @@ void MMenu::OpenSubmenu(MMenu& submenu)
     submenu.MControl::ShowModeless(this);
     if (self)
         Activate(); // the keys stay here
+    if (self && GetOpenSubmenu() != nullptr)
+        GetOpenSubmenu()->waitsForEntry = true;
 }
 
 void MMenu::CloseSubmenu()
@@ -162,6 +168,15 @@ void MMenu::OnHidden()
     if (MMenu* parent = GetParentMenu())
         parent->openSubmenu = {};
     parentMenu = {};
+    waitsForEntry = false;
+}
+
+// Under Wine, a window manager focuses a submenu some time after it has appeared. The keys would be stuck in it, and
+// never get past its item.
+void MMenu::OnActivate()
+{
+    if (std::exchange(waitsForEntry, false) && parentMenu && !GetVisibleRect().Contains(GetCursorPosition()))
+        parentMenu->Activate();
 }
 
 void MMenu::OnDeactivate(MControl* gainer)

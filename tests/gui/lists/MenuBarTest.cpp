@@ -71,6 +71,10 @@ TEST_F(MenuBar, IsUsedWithKeys)
     for (const MKey key : { MKey::Left, MKey::Enter, MKey::End, MKey::Enter })
         Press(key);
     EXPECT_EQ(chosen, std::vector<std::int64_t>{ 2 });
+
+    for (const MKey key : { MKey::Left, MKey::Enter, MKey::Right, MKey::Right, MKey::Escape, MKey::Left })
+        Press(key);
+    EXPECT_TRUE(window.GetTopLevel().IsVisible() && !IsOpen(edit)) << "on a command, Escape ends only the menu mode";
 }
 
 TEST_F(MenuBar, LeavesNoMenuBehind)

@@ -106,6 +106,16 @@ TEST_F(Menu, IsWalkedWithKeys)
     }
 }
 
+TEST_F(Menu, KeepsTheKeysWhenAWindowManagerFocusesASubmenu)
+{
+    menu->SetCurrent(Plain);
+    Show();
+    Press(MKey::Down);
+    folder->Activate();
+    Settle();
+    EXPECT_TRUE(menu->GetTopLevel().IsActive() && menu->GetOpenSubmenu() == folder);
+}
+
 TEST_F(Menu, HighlightsNothingUntilItIsEnteredAtOneOfItsEnds)
 {
     for (const auto& [key, row] : { std::pair(MKey::Down, 0), { MKey::Up, 2 } }) {
