@@ -5,6 +5,8 @@
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
 #include "gui/documentation/GenerateDocumentation.h"
+#include "gui/raster/Blend.h"
+#include "gui/style/MDrawerUsingStyle.h"
 #include "gui/text/Markup.h"
 #include "gui/window/MTopLevel.h"
 #include "io/xml/MXMLElement.h"
@@ -28,6 +30,11 @@ MString ReplaceIcons(MString markup, const MString& replacement)
         markup = markup.Mid(0, start) + replacement + (end >= 0 ? markup.Mid(end + 1) : MString());
     }
     return markup;
+}
+
+MString MakeImageTag(const MString& address, const char* attributes = "")
+{
+    return "<img src=\"" + address + "\"" + attributes + " />";
 }
 
 // The picture stands where the name has an icon, or else before it.
@@ -174,11 +181,22 @@ MString MDocumentationGenerator::SaveControlImage(
 
     MBitmap picture(area.Size());
     picture.CopyRectFrom(picture.GetRect(), screenshot, area.Position());
-    return "<img src=\"" + images.Save(picture, GetPathName(control), place) + "\"" + attributes + " />";
+    return MakeImageTag(images.Save(picture, GetPathName(control), place), attributes);
 }
 
 MString MDocumentationGenerator::RenderControlImage(const MCaptionButton& button)
 {
-    const MButton* shown = button.GetShownButton();
-    return shown != nullptr ? SaveControlImage(*shown) : MString();
+    if (const MButton* shown = button.GetShownButton())
+        if (const MString image = SaveControlImage(*shown); !image.IsEmpty())
+            return image;
+
+    // The screenshot doesn't show the button, so its content is drawn alone.
+    const MControl& owner = button.GetOwner();
+    MBitmap picture(button.GetContent().Measure(owner.CreateDrawer()), MBitmap::Kind::Surface);
+    if (picture.IsEmpty())
+        return {};
+    picture.Fill(Inverted(owner.GetColor(MStdColor::Text)).WithAlpha(255));
+    MDrawerUsingStyle drawer(picture, owner.GetStyle(), owner.GetLook(), owner.GetFont());
+    button.GetContent().Paint(drawer, picture.GetRect());
+    return MakeImageTag(images.Save(picture, GetPathName(owner) + "_" + button.GetName(), MPageImages::Place::Page));
 }

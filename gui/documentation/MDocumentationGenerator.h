@@ -25,7 +25,7 @@ private:
     void WriteCaptionButton(const MCaptionButton& button);
     void NoteControlType(const MControl& control, const MXMLElement& help);
 
-    // Both return an <img> tag; nothing for a control that isn't in view.
+    // Both return an <img> tag. SaveControlImage returns nothing for a control that isn't in view.
     MString SaveControlImage(
         const MControl& control, const char* attributes = "", MPageImages::Place place = MPageImages::Place::Page);
     MString RenderControlImage(const MCaptionButton& button);

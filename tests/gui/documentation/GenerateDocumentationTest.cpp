@@ -99,6 +99,17 @@ TEST_F(Documentation, HasTextsTemplatesAndControlsInOrder)
     EXPECT_THAT(ownedPage, Not(HasSubstr("Control specification")));
 }
 
+TEST_F(Documentation, DrawsACaptionButtonThatTheWindowDoesNotShow)
+{
+    GetWindows().services.updateCaptionPanel = {};
+    MWindow plain("Plain");
+    AddCaptionButton(plain, "dice", MContentData::FromText("Dice")).SetHelpText("<name>Dice</name> rolls.");
+    EXPECT_THAT(Generate(plain, "plain.htm"), HasSubstr("<h3><img src=\"images/Plain_dice.png\" />\nDice</h3>"));
+    MStdFileStream file(At("images/Plain_dice.png"), MFileMode::Read);
+    const MBitmap saved = LoadFromPNG(file);
+    EXPECT_THAT(std::vector(saved.GetPixels().begin(), saved.GetPixels().end()), Not(testing::Each(saved.At(0, 0))));
+}
+
 TEST_F(Documentation, ReplacesOnlyItsOwnImages)
 {
     Put("images/Main_files.png", "the user's");
