@@ -39,11 +39,17 @@ MSplitter::MSplitter(MControl* parent, MString name, Frame frame)
 
 void MSplitter::SetGridSize(int columnCount, int rowCount)
 {
-    columns.entries.resize(std::max(0, columnCount));
-    rows.entries.resize(std::max(0, rowCount));
-    cells.resize(rows.Count());
-    for (std::vector<MControlRef>& row : cells)
-        row.resize(columns.Count());
+    columnCount = std::max(0, columnCount);
+    rowCount = std::max(0, rowCount);
+    // Everything that needs memory comes first, so that the axes never count cells that aren't there.
+    std::vector<std::vector<MControlRef>> resized = cells;
+    resized.resize(rowCount);
+    for (std::vector<MControlRef>& row : resized)
+        row.resize(columnCount);
+    columns.entries.reserve(columnCount);
+    rows.entries.resize(rowCount);
+    columns.entries.resize(columnCount);
+    cells = std::move(resized);
     active = {};
     grab.reset();
     Repaint();

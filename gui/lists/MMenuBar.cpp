@@ -20,7 +20,7 @@ MMenuBar::Item& MMenuBar::AddItem(MContentData content, MMenu* menu)
 {
     content.alignment = MAlignment::Center;
     widths.resize(items.size() + 1);
-    Item& item = *items.emplace_back(new Item{ .content = std::move(content), .menu = menu });
+    Item& item = *items.emplace_back(std::unique_ptr<Item>(new Item{ .content = std::move(content), .menu = menu }));
     Repaint();
     return item;
 }

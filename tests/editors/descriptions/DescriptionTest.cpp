@@ -37,8 +37,6 @@
 #include "tests/support/gui/MWindowTest.h"
 #include "values/MValueNumber.h"
 
-#include <cstring>
-
 namespace {
 
 class Description : public MWindowTest {
@@ -51,13 +49,14 @@ protected:
         InstallControlCreators(GetWindows());
     }
 
-    static void Load(MControl& control, const std::string& text)
+    static MXMLElement Parse(const std::string& text)
     {
         MXMLElement description;
         MMemoryStream stream(MData::Refer(text.data(), int(text.size())));
         MXMLParser::ParseStream(description, stream);
-        control.LoadFromXml(description);
+        return description;
     }
+    static void Load(MControl& control, const std::string& text) { control.LoadFromXml(Parse(text)); }
 
     const MTestUserData user;
     MWindow window;
@@ -205,12 +204,13 @@ TEST_F(Description, KeepsWhatWasBuiltBeforeAnError)
 
 TEST_F(Description, LeavesAUsableWindowWhenMemoryRunsOut)
 {
-    MXMLElement description;
-    MMemoryStream stream(MData::Refer(everyKind, int(std::strlen(everyKind))));
-    MXMLParser::ParseStream(description, stream);
+    const MXMLElement description = Parse(R"(<w><grid columns="2">
+        <menubar><item text="File"><item text="Open"/></item><item text="Quit"/></menubar>
+        <splitter columns="2"><listbox><item text="a"/></listbox><knob><value type="int"/></knob></splitter>
+        <tabset><items><item text="b"/></items></tabset><zoomer/></grid></w>)");
     const auto outerHook = std::exchange(traceHook, [](const MString&) {});
     bool struck = true;
-    for (long allocation = 1; struck; allocation += 23) {
+    for (long allocation = 1; struck; ++allocation) {
         MWindow half;
         {
             const MMemoryShortage shortage(allocation, MMemoryShortage::Kind::Once);
