@@ -244,7 +244,8 @@ void MAudioEffectPluginToAudioPluginAdapter::InitProcessingGUI(const MOnNotifyPa
 
 void MAudioEffectPluginToAudioPluginAdapter::FinishRequests()
 {
-    const bool hasSteps = requestedPresetSteps != 0; // asked first: the lock then waits for steps that are under way
+    // Read before locking, so that the lock waits for steps that are under way.
+    const bool hasSteps = requestedPresetSteps != 0;
     ServeRequestsNow();
     if (!hasSteps)
         return;

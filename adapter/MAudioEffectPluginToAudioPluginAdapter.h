@@ -45,7 +45,7 @@ public:
     // Runs an edit that sets parameters, so that all of them take effect between two blocks. Call it without locks.
     void ChangeParameters(const std::function<void()>& edit);
 
-    // How often the settings have changed as a whole.
+    // Counts the changes of the settings as a whole, such as loads.
     int GetSettingsChangeCount() const { return settingsChangeCount; }
 
     // This product's preset library, and its ready-made active presets. Use them without locks.
@@ -68,7 +68,7 @@ public:
     // Multiplies the effect's gain parameter by a factor. False when the effect has none.
     bool ApplyGainCorrection(double factor);
 
-    // What the editor's buttons do.
+    // The handlers of the editor's title buttons.
     void OnBypassButton();
     void OnPanicButton();
 
@@ -77,7 +77,7 @@ public:
     // The editor's parameter panel. The editor sets it, and clears it before the panel is destroyed.
     MParameterPanel* parameterPanel = nullptr;
 
-    // Measured while the editor is open.
+    // The levels for the editor's meters. They are measured only while it is open.
     struct {
         MMeterLevels input;
         MMeterLevels sideChain;

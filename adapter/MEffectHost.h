@@ -8,13 +8,14 @@
 class MAudioPlugin;
 class MParameterControl;
 
-// The plugin as its effect knows it. It makes the effect's parameters known to hosts, and answers its requests.
+// The effect's link to its plugin: it makes the effect's parameters known to hosts, and answers the effect's requests.
 class MEffectHost final : public MPluginHost {
 public:
     // `panel` refers to the pointer that holds the editor's parameter panel, which is null while no editor is open.
     MEffectHost(MAudioPlugin& plugin, MPlugin& effect, MParameterControl& control, MParameterPanel* const& panel);
 
-    // Call these before the plugin numbers its parameters, the temporary ones last, where every rebuild puts them too.
+    // Call these before the plugin numbers its parameters. Create the temporary ones last: every rebuild appends them
+    // there too.
     void CreateFixedParameters();
     void CreateTemporaryParameters();
 

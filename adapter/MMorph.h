@@ -4,8 +4,8 @@
 #include "values/geometry/MPoint.h"
 
 // Blends the parameters of the snapshots A to D, which stand in the corners of a square: A at (0, 0), B at (1, 0), C at
-// (0, 1). Their values come from a copy of the plugin, so nothing is heard before the first Apply. Call it without
-// locks.
+// (0, 1), D at (1, 1). Their values come from a copy of the plugin, so nothing is heard before the first Apply. Call it
+// without locks.
 class MMorph {
 public:
     static constexpr int cornerCount = 4;

@@ -15,8 +15,8 @@ public:
     // Asks the user, then matches the gain of every preset of the library, measuring each for five seconds.
     void ProcessPresets();
 
-    // Building blocks for other measurements follow. This one corrects the effect's gain by what the automatic gain has
-    // measured so far, and raises when there was no sound.
+    // Corrects the effect's gain by what the automatic gain has measured so far; raises when there was no sound. This
+    // and the next two are the steps for other measurements, such as that of banks.
     void ApplyMeasuredGain();
     // Runs the body with the automatic gain on, and restores the old setting afterwards, also when the body raises.
     void WithAutoGain(double window, const std::function<void()>& body);

@@ -4,8 +4,8 @@
 
 #include <array>
 
-// Eight settings that users and MIDI programs switch between. The plugin itself holds the current settings; their
-// element here is updated only when it is left or asked for.
+// The snapshots A to H: eight sets of settings that users and MIDI program changes switch between. The plugin itself
+// holds the current settings; the current snapshot's element is updated only when it is left or asked for.
 struct MSnapshots {
     static constexpr int count = 8;
     static MString GetName(int index) { return MString("ABCDEFGH").Mid(index, 1); }

@@ -44,7 +44,7 @@ public:
         };
         bool Has(Flag flag) const { return (flags & flag) != 0; }
         void Set(Flag flag, bool on) { flags = static_cast<std::uint8_t>(on ? flags | flag : flags & ~flag); }
-        // Of the segment to the next point, as editors show it; empty for smooth segments.
+        // The curvature of the segment to the next point, as editors show it; empty for smooth segments.
         MString GetCurvatureText() const;
         // How often a repeating segment repeats.
         int GetRepeatCount() const;

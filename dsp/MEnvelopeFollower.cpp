@@ -32,7 +32,7 @@ inline double Logarithm(double x)
         + z * ((2 + z2 * (2 / 3.0)) + z4 * ((2 / 5.0 + z2 * (2 / 7.0)) + z4 * (2 / 9.0)));
 }
 
-// For x up to 0.
+// A fast exp for x up to 0.
 inline double Exponential(double x)
 {
     // The series is too inaccurate below -0.2, which only a release time of a few samples reaches.

@@ -21,7 +21,7 @@ double BesselI0(double x)
     return sum;
 }
 
-// The shape is that of the first half, from 0 to 0.5: both halves get the very same values.
+// Fills the window from `shape`, which gives its first half (0 to 0.5); the second half is an exact mirror image.
 template <typename Shape>
 void Fill(std::vector<float>& values, Shape shape)
 {

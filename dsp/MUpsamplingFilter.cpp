@@ -35,7 +35,7 @@ void MUpsamplingFilter::Design(int newFactor, bool highQuality, double sampleRat
     if (factor < 2)
         return;
     if (!highQuality) {
-        // 20 kHz at 44,100 Hz.
+        // The cut-off scales with the sample rate; it is 20 kHz at 44,100 Hz.
         cascade.DesignLowPass(sampleRate * 20000 / 44100, sampleRate * factor, maximalButterworthSections);
         return;
     }

@@ -5,8 +5,8 @@
 #include "plugin/MPlugin.h"
 #include "values/parameters/MAutomationAdapter.h"
 
-// Lets hosts automate the bands: eleven parameters for each, in the order that their projects know. They need
-// no ramps: the processor leads to new values by itself, without steps.
+// Lets hosts automate the bands: eleven parameters for each, in the order that their projects know. They need no ramps,
+// since the processor glides to new values by itself.
 class BandAutomationAdapter final : public MAutomationAdapter {
 public:
     static constexpr int parametersPerBand = std::size(BandSettings::automated);

@@ -49,7 +49,7 @@ double GetCompensation(FilterType type, const BandShape& shape)
     }
 }
 
-// Settings keep the root of an amplitude.
+// Converts the threshold setting, which is the square root of an amplitude, to the units of the shape.
 float GetThreshold(MDynamicBandEqShape shape, double root)
 {
     switch (shape) {

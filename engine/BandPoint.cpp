@@ -53,7 +53,7 @@ void BandPoint::RoundAsStored()
 
 void BandPoint::InvertGain()
 {
-    // Never -0, nor a remainder that makes a flat band count as one that sounds.
+    // Avoid -0, and tiny remainders that would make a flat band count as an active one.
     for (double* level : { &gain, &dynamics.depth })
         *level = std::abs(*level) < 1e-50 ? 0 : -*level;
 }

@@ -3,6 +3,7 @@
 #include "dsp/MEnvelope.h"
 #include "engine/DynamicBand.h"
 #include "engine/FilterType.h"
+#include "values/AudibleRange.h"
 
 #include <array>
 
@@ -12,8 +13,8 @@ class MXMLDocument;
 // Frequencies are decimal logarithms of hertz, gains are in dB, widths are those of BandWidth.h. Ranges,
 // defaults and names are in BandSettings.
 struct BandPoint {
-    static constexpr double lowestFrequency = 1.3010299956639813; // 20 Hz
-    static constexpr double highestFrequency = 4.301029995663981; // 20 kHz
+    static constexpr double lowestFrequency = lowestAudibleLogFrequency;
+    static constexpr double highestFrequency = highestAudibleLogFrequency;
     static constexpr double maximalGain = 24;
     static constexpr double defaultWidth = 0.8746168546108434; // Q 0.7071
     static constexpr int maximalOrder = 10;
@@ -62,8 +63,8 @@ struct BandPoint {
     struct Dynamics {
         bool isEnabled{};
         double depth{}; // dB that are added at full level
-        double attack{}; // seconds; 0 follows from the frequency
-        double release{}; // seconds; 0 follows from the attack
+        double attack{}; // seconds; 0 derives it from the frequency
+        double release{}; // seconds; 0 derives it from the attack
         double threshold{}; // the square root of the amplitude
         double levelGain{}; // dB that are added to what the detector hears
         double linkChannels{}; // 0: each channel has its own gain, 1: all have the same

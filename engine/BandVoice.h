@@ -23,8 +23,8 @@ public:
     // Every new design has to be followed by Restart or Continue. Restart clears the filters' state, and takes only the
     // detected levels over from the other voice.
     void Restart(const BandVoice& before);
-    // Also takes over the state of the sections that both voices have. For a design that is close to the other one.
-    // The state becomes what it would be had the input always been inputFactor times as loud.
+    // Like Restart, but also takes over the state of the sections that both voices have; for a design that is close to
+    // the other one. The state becomes what it would be had the input always been inputFactor times as loud.
     void Continue(const BandVoice& before, double inputFactor);
 
     // Whether both voices have the same sections, and no dynamic ones.

@@ -288,7 +288,7 @@ void FilterDesign::DesignHighSlope(double gain, const BandShape& band)
 // The rule for a slope's weight is rough where the slope is short; there the response itself says what is missing.
 void FilterDesign::ReachGainAt(double frequency, double gain, double sampleRate)
 {
-    // A band that moves with the sound may be designed while it is flat: a small gain tells the same.
+    // A dynamic band may be designed while it is flat; a small gain then serves to measure the response.
     const double probe = std::abs(gain) < 0.01 ? 0.01 : gain;
     SetGain(probe);
     sections[0].weight *= probe / ToDecibels(std::abs(GetResponse(frequency, sampleRate)));

@@ -53,8 +53,8 @@ void MEqualizerBase::ResetBands()
 void MEqualizerBase::RandomizeBands(double amount)
 {
     for (BandPoint& band : bands) {
-        const auto move = [&](const BandSetting& setting, double way) {
-            setting.Set(band, setting.Get(band) + (2 * SharedRandom::DrawPosition() - 1) * way);
+        const auto move = [&](const BandSetting& setting, double delta) {
+            setting.Set(band, setting.Get(band) + (2 * SharedRandom::DrawPosition() - 1) * delta);
         };
         move(BandSettings::frequency, 3 * amount);
         move(BandSettings::gain, BandPoint::maximalGain * amount);

@@ -16,19 +16,20 @@ constexpr double thresholdStep = 0.05;
 constexpr double harmonicDepthStep = 0.05;
 constexpr double semitoneStep = 0.5; // the last harmonic moves by many times as much
 
-// Dry/wet and the gain of a peak glide however far they go, because a band that started again would lose the tone that
-// it holds down. A long way takes several steps of so many dB, if need be beyond the end of the block.
+// Dry/wet and the gain of a peak always glide, because a band that restarted would let the tone through that it is
+// suppressing. A large change takes several steps of this many dB, if need be beyond the end of the block.
 constexpr double peakGainStep = 6, shelfGainStep = 3;
-// Beyond so many dB, a shelf or slope arrives sooner by a leap.
+// The largest gain change in dB for which a shelf or slope glides; beyond it a leap arrives sooner.
 constexpr double longestShelfGlide = 12;
-// The sound may be this many dB louder on the way than at either end.
+// During a transition the sound may be this many dB louder than at either end.
 constexpr double harmlessRise = 3;
-// When a boost falls by more dB, no band behind it can keep hold of its tone anyway.
+// When a boost falls by more than this many dB, the bands after it can't keep suppressing their tones anyway.
 constexpr double deepFall = 12;
-// Two fades that cancel each other by this many dB at the end stay below that rise halfway.
+// Two opposite fades of up to this many dB stay below harmlessRise halfway.
 constexpr double harmlessFall = 9;
 
-// Further than this is no sweep, however long the block: nobody wants to hear what lies on the way.
+// The most steps that a setting glides, however long the block. A larger change leaps, since nobody wants to hear what
+// lies between.
 constexpr int longestSweep = 5;
 constexpr double endless = std::numeric_limits<double>::infinity();
 
@@ -57,7 +58,7 @@ bool HaveSameLayout(const BandPoint& a, const BandPoint& b)
         && a.isLeft == b.isLeft && a.isRight == b.isRight && haveSameHarmonics;
 }
 
-// In dB, as dry/wet leaves them. Both are 0 where the band has no gain.
+// A band's gain and dynamic depth in dB, scaled by dry/wet. Both are 0 for a type without gain.
 struct HeardGains {
     HeardGains(const EqualizerSettings& settings, int index)
     {
@@ -68,7 +69,7 @@ struct HeardGains {
         depth = band.dynamics.isEnabled ? settings.wetAmount * band.dynamics.depth : 0;
     }
 
-    double GetWayTo(const HeardGains& other) const
+    double GetDistanceTo(const HeardGains& other) const
     {
         return std::max(std::abs(other.gain - gain), std::abs(other.gain + other.depth - gain - depth));
     }
@@ -128,7 +129,8 @@ double PassDistance(double from, int fromOrder, double to, int toOrder)
     return fromOrder == toOrder ? Distance(from, to, frequencyStep / std::max(1.0, toOrder / 3.0)) : endless;
 }
 
-// Filters that have no gain, and a band that is heard alone, are there in full with any wet sound and gone without it.
+// The distance that a change of dry/wet means for a band. Filters without a gain, and a band that is heard alone, don't
+// scale with it: they are fully on at any wet amount above 0.
 double WetDistance(const EqualizerSettings& from, const EqualizerSettings& to, int band)
 {
     const bool isAllOrNothing = !GetKindTraits(to.bands[band]).hasGain || to.listening.soloBand >= 0;
@@ -249,7 +251,7 @@ bool SettingsPath::AdvanceLevels()
     return true;
 }
 
-// A level that goes far may make up for what the new filters do, and then has to change together with them.
+// A large change of a level may compensate for the new filters, and then has to happen together with theirs.
 bool SettingsPath::AreLevelsFree() const
 {
     const double input = target.levels.inputGain - present.levels.inputGain;
@@ -267,7 +269,7 @@ bool SettingsPath::DoesInputLeap(int reach) const
     if (distance <= 1)
         return false;
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
-        if (GetGainWay(band) > gainStep)
+        if (GetGainDistance(band) > gainStep)
             return true;
     return distance > reach || Distance(present.GetHeardOutputGain(), target.GetHeardOutputGain(), gainStep) > 1;
 }
@@ -277,23 +279,24 @@ bool SettingsPath::AreGainsOpposed() const
 {
     double lowest = 0, highest = 0;
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
-        if (GetGainWay(band) > 0) {
-            const double way = target.settings.wetAmount * (target.bands[band].gain - present.bands[band].gain);
-            lowest = std::min(lowest, way);
-            highest = std::max(highest, way);
+        if (GetGainDistance(band) > 0) {
+            const double delta = target.settings.wetAmount * (target.bands[band].gain - present.bands[band].gain);
+            lowest = std::min(lowest, delta);
+            highest = std::max(highest, delta);
         }
     return lowest < -peakGainStep && highest > peakGainStep;
 }
 
-double SettingsPath::GetGainWay(int band) const
+double SettingsPath::GetGainDistance(int band) const
 {
-    return changed[Station::firstBand + band] ? HeardGains(present.settings, band).GetWayTo({ target.settings, band })
-                                              : 0;
+    return changed[Station::firstBand + band]
+        ? HeardGains(present.settings, band).GetDistanceTo({ target.settings, band })
+        : 0;
 }
 
 int SettingsPath::CountGainSteps(int band) const
 {
-    const double steps = GetGainWay(band) / (IsPeak(target.bands[band]) ? peakGainStep : shelfGainStep);
+    const double steps = GetGainDistance(band) / (IsPeak(target.bands[band]) ? peakGainStep : shelfGainStep);
     return static_cast<int>(std::ceil(steps - 0.01)); // hosts round what they send
 }
 
@@ -320,9 +323,10 @@ SettingsPath::Step SettingsPath::FindLeaps(int reach) const
     return step;
 }
 
-// A boost that is taken back rings on, in its own band and in those behind it. That must not meet levels or filters
-// that have risen to make up for it. Any station that leaps may have been such a boost: behind it boosts start again
-// too, but not cuts, which would lose their tone for a mere suspicion.
+// Finds the stations that have to restart because they would ring too loudly. A boost that is removed rings on, in its
+// own band and in those after it, and must not meet levels or filters that have risen to make up for it. Any station
+// that leaps may have been such a boost, so the boosts after it restart too; cuts don't, since they would let their
+// tone through.
 Station::Set SettingsPath::FindLoudRinging(const Step& step) const
 {
     Station::Set ringing;

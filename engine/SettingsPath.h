@@ -22,13 +22,13 @@ public:
 
     struct Step {
         Station::Set changed; // the stations that need a new design
-        bool isLeap = false; // the path arrives at once, in a second equalizer
-        // The stations that start a leap with empty state: gliding that far would be audible, or ring. Gains can ask
-        // for a leap in which there are none.
+        bool isLeap = false; // the settings jump to the target, in a second equalizer that is faded to
+        // The stations that start a leap with empty state, because gliding that far would be audible or would ring. A
+        // leap that only the gains have caused may have none.
         Station::Set leaping = {};
         Station::Set settling = {}; // the stations that have to settle before the second equalizer is heard
-        double inputJump = 0; // dB by which its input is louder from the first sample on
-        bool areLevelsFree = true; // the levels needn't wait for the filters
+        double inputJump = 0; // dB by which the second equalizer's input is louder, from its first sample on
+        bool areLevelsFree = true; // input gain, output gain and saturation needn't wait for the filters
         int remainingSteps = 1; // including this one
     };
     // Takes the first of stepCount equal steps. There are fewer when something leaps, and more when a gain has far to
@@ -58,7 +58,7 @@ private:
     bool AreLevelsFree() const;
     bool DoesInputLeap(int reach) const;
     bool AreGainsOpposed() const;
-    double GetGainWay(int band) const;
+    double GetGainDistance(int band) const;
     int CountGainSteps(int band) const;
     Step FindLeaps(int reach) const;
     Station::Set FindLoudRinging(const Step& step) const;

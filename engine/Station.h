@@ -4,7 +4,8 @@
 
 #include <bitset>
 
-// The filters that sound runs through, numbered in that order: high-pass, low-pass, and the bands.
+// A station is one place in the equalizer's chain of filters. They are numbered in processing order: high-pass,
+// low-pass, and the bands.
 struct Station {
     static constexpr int highPass = 0, lowPass = 1, firstBand = 2;
     static constexpr int count = firstBand + EqualizerSettings::bandCount;

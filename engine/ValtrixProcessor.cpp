@@ -120,8 +120,8 @@ void ValtrixProcessor::BeginStep(int remainingCount)
         levelFade.Start(length);
     }
 
-    // Low and narrow filters take seconds to settle, and would sound as a knob that doesn't work. Those behind the
-    // stations that leap need a moment, too.
+    // The settling time is limited: low and narrow filters would take seconds, and the knob would seem dead. The
+    // stations after those that leap need a moment, too.
     const double settlingTime = std::clamp<double>(stations.GetSettlingTime(), shortest, 5 * shortest);
     entry.Start(step.leaping.any() ? static_cast<int>(settlingTime * 0.4) : 0);
     const int delay = step.settling.any() ? static_cast<int>(settlingTime * 1.2) : 0;
@@ -201,10 +201,10 @@ void ValtrixProcessor::ProcessOutput(const Slice& slice, const Levels& around, M
 {
     const Factors &from = around.from, &to = around.to;
     const MRamp gain = share.Between(from.output, to.output);
-    const double way = to.saturation - from.saturation;
+    const double delta = to.saturation - from.saturation;
     for (int channel = 0; channel < channelCount; ++channel) {
         if (from.saturation > 0 || to.saturation > 0)
-            Saturate(slice.sound[channel], slice.count, from.saturation + way * share.start, way * share.step);
+            Saturate(slice.sound[channel], slice.count, from.saturation + delta * share.start, delta * share.step);
         CopyWithGainRamp(slice.sound[channel], slice.sound[channel], slice.count, gain.start, gain.step);
     }
 }
@@ -213,7 +213,7 @@ void ValtrixProcessor::Saturate(float* samples, int count, double amount, double
 {
     for (int i = 0; i < count; ++i) {
         const double sample = samples[i], bent = saturation.Apply(sample);
-        // What the curve changes bends once more, upwards on both sides: that adds even harmonics.
+        // Adding the square of what the curve has changed bends both half waves upwards, which adds even harmonics.
         const double warm = bent + 0.5 * (bent - sample) * (bent - sample);
         samples[i] = static_cast<float>(sample + (amount + i * step) * (warm - sample));
     }

@@ -31,7 +31,7 @@ constexpr std::pair<VstVirtualKey, MKey> virtualKeys[] = {
     { VKEY_HELP, MKey::Help },
 };
 
-// Hosts pass the character of the key alone. This is what an English keyboard makes of it.
+// Hosts pass a key's character without Shift applied. This applies it as an English keyboard would.
 char16_t Shifted(char16_t character)
 {
     return IsDigit(character) ? u")!@#$%^&*("[character - u'0'] : ToUpperASCII(character);

@@ -30,8 +30,8 @@ public:
     void Send(const Event& event);
     void Deliver();
 
-    // Call it on any thread before a state is loaded, so that waiting events can't change that. Notes are still
-    // delivered.
+    // Drops the waiting events, except notes, so that they can't change a state that is about to be loaded. For any
+    // thread.
     void Outdate() { ++generation; }
 
 private:

@@ -31,8 +31,8 @@ public:
     // their GUI thread. Only the first value that comes for a parameter can be an echo.
     bool TakeEcho(int index, double value);
 
-    // Tells the host of a change that began in the plugin. What the host sends back for that parameter meanwhile is an
-    // echo and older than the editor's next value.
+    // Tells the host of a change that began in the plugin. A value that the host sends back for that parameter during
+    // the call is ignored as an echo: it would overwrite the editor's next value.
     template <typename Tell>
     void Announce(int index, Tell&& tell)
     {

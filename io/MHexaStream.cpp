@@ -20,11 +20,11 @@ int ReadDigit(char digit)
 
 void MHexaStream::Write(const void* bytes, int count)
 {
-    constexpr int most = 4096;
+    constexpr int chunkSize = 4096;
     std::string digits;
-    for (auto next = static_cast<const unsigned char*>(bytes); count > 0; next += most, count -= most) {
+    for (auto next = static_cast<const unsigned char*>(bytes); count > 0; next += chunkSize, count -= chunkSize) {
         digits.clear();
-        AppendHexadecimal(digits, std::span(next, std::min(count, most)));
+        AppendHexadecimal(digits, std::span(next, std::min(count, chunkSize)));
         target.Write(digits.data(), static_cast<int>(digits.size()));
     }
 }

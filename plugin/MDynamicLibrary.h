@@ -11,7 +11,8 @@ class MModule;
 // Another library that is built on this framework, loaded for as long as this object lives.
 class MDynamicLibrary {
 public:
-    // Raises when there is no such library. One that has nothing to do with the framework is loaded all the same.
+    // Raises when there is no such library. A library that isn't built on the framework is loaded too, but offers no
+    // services.
     void Load(const MString& path);
 
     bool HasModule() const { return module != nullptr; }

@@ -2,8 +2,8 @@
 
 #include "core/MObject.h"
 
-// An effect's own share of the editor. Effects know no windows: the folders that do give them one of these. All of it
-// is for the GUI thread.
+// An effect's own part of the editor. Effects know no windows, so a folder above the GUI implements this interface for
+// them. Call it on the GUI thread only.
 class MEffectEditor : public MObject {
 public:
     // CreateEditor adds the effect's controls to the parent control; ForgetEditor is called before they are destroyed.

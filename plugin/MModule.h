@@ -6,8 +6,8 @@
 #include <map>
 #include <string_view>
 
-// This library as one object: where it lies, which folders are its own, what it draws with. It is there while the
-// library has users (MModuleUser.h).
+// Stands for this library as a whole: its file, its folders and its resources. It exists while the library has users
+// (MModuleUser.h).
 class MModule final {
 public:
     static constexpr const char* name = "Corvane Valtrix";

@@ -4,7 +4,7 @@
 // destruction; the first one creates the module, the last one destroys it.
 class MModuleUser {
 public:
-    MModuleUser(); // raises when there can be no module
+    MModuleUser(); // raises when the module can't be created
     ~MModuleUser();
     MModuleUser(const MModuleUser&) = delete;
     MModuleUser& operator=(const MModuleUser&) = delete;

@@ -38,14 +38,14 @@ bool MParameterInterpolation::Prepare(int count)
     constexpr double smallestMove = 1e-5;
     for (Ramp& ramp : ramps) {
         ramp.target = ramp.adapter->GetValue(ramp.index);
-        const double way = ramp.target - ramp.current;
-        ramp.moving = std::abs(way) > smallestMove;
+        const double delta = ramp.target - ramp.current;
+        ramp.moving = std::abs(delta) > smallestMove;
         if (!ramp.moving) {
             ramp.current = ramp.target;
             continue;
         }
         unfinished = true;
-        ramp.step = way / count;
+        ramp.step = delta / count;
         ramp.seen = ramp.target;
         ramp.adapter->SetInterpolating(ramp.index, true);
         Move(ramp, ramp.current);
@@ -74,8 +74,8 @@ void MParameterInterpolation::Finish()
 
 void MParameterInterpolation::Move(Ramp& ramp, double value)
 {
-    // An adapter that keeps the ramp apart from the value goes on showing the target. Another one shows the ramp: if
-    // that has changed, somebody wrote over it.
+    // An adapter that stores the ramp's value separately keeps reporting the target. Any other reports the ramp's
+    // value; if that has changed, somebody has set the parameter meanwhile.
     const bool apart = ramp.seen == ramp.target;
     const double present = ramp.adapter->GetValue(ramp.index);
     if (!apart && present != ramp.seen) {

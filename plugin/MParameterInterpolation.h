@@ -10,7 +10,7 @@ class MAutomationAdapter;
 // Ramps parameters that changed since the last block linearly to their new values, so that they don't jump. A block is
 // cut into sub-blocks; every one of them is processed with the values that Process or Prepare left behind.
 //
-// Whoever writes a parameter meanwhile wins: its value stays, and the next block leads there.
+// A value that somebody sets during a ramp is never overwritten: it stays, and the next block ramps to it.
 class MParameterInterpolation {
 public:
     // Rebuilds the ramps after the set of adapters has changed.

@@ -24,7 +24,7 @@ void MPlugin::ApplyPendingUpdate()
 
 void MPlugin::UpdateAfterParameterChange()
 {
-    // In this order, a change that comes meanwhile counts for the next time.
+    // Clear the flag first, so that a change that comes during the update causes another one.
     needsUpdate = false;
     changeCount.Count();
     ApplyParameters();
@@ -54,7 +54,7 @@ void MPlugin::StoreSpecialParameters(const MXMLDocument& document, MSettingsChan
             group.special->Store(document, change);
 }
 
-// Only the value: hosts read the rest of a record at any time.
+// Loads into a copy and replaces only the value: hosts read the rest of a record at any time.
 static void LoadAside(MPluginParameter& parameter, const MXMLElement& element, MSettingsChange& change)
 {
     MPluginParameter loaded = parameter;

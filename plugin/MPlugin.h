@@ -33,7 +33,8 @@ public:
 
     // Moves every setting at random by up to `amount` of its range; at 1 the old settings are ignored.
     virtual void Randomize(double amount);
-    // Those whose turn it is take settings that are bred from their presets. Call it without locks.
+    // Gives special parameters settings that are bred from their presets, each with a chance of 1 in its randomPeriod.
+    // Call it without locks.
     void RandomizeSpecialParameters();
 
     // Changed settings are heard only after UpdateAfterParameterChange. NeedUpdate defers that to one call before the

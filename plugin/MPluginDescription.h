@@ -14,7 +14,7 @@ class MMIDIListener;
 class MSpecialParameter;
 struct MMIDIState;
 
-// Parameters without records: an adapter of the effect's own serves them, or a special parameter.
+// Parameters that aren't in the effect's table: an adapter of the effect's own serves them, or a special parameter.
 struct MPluginAutomationGroup {
     MString name;
     MAutomationAdapter* adapter = nullptr;

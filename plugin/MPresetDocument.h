@@ -5,12 +5,12 @@
 #include <optional>
 #include <vector>
 
-// The presets at the top of a plugin's library, as a plain list: those of its file, or else of the resource "mpresets".
-// It is read when it is first asked, so that a large library doesn't slow down every new instance. For one thread at a
-// time, while the module is there.
+// The top-level presets of a plugin's library as a plain list, from the library's file or else from the resource
+// "mpresets". They are read on first use, so that a large library doesn't slow down every new instance. Use it from one
+// thread at a time, while the module exists.
 class MPresetDocument {
 public:
-    // Counts if a file exists there when the presets are next asked for.
+    // Sets the library's path. The next GetPresets reads that file if it exists.
     void SetPath(MString newPath);
 
     // The root's children that are named "preset". Raises when the file is damaged; a damaged resource has no presets.

@@ -88,7 +88,7 @@ bool MPresetCommands::Load(const MPreset& preset)
     });
 }
 
-// The commands that ask look at the library first, so that nobody answers in vain.
+// Commands that ask the user check the library first, so that nobody answers in vain.
 std::optional<MPreset> MPresetCommands::Add(const MPresetFolder& folder)
 {
     return Run([&] {

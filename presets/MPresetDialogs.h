@@ -15,7 +15,7 @@ public:
         Purpose purpose;
         MString title;
         MFileTypeFilter type;
-        MString stateName; // under which the dialog remembers its folder and size
+        MString stateName; // the name under which the dialog remembers its folder and size
     };
 
     // These give nothing, or false, when the user cancels.

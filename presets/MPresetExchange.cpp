@@ -28,7 +28,7 @@ void Step(MProgress& progress, int position)
 
 enum class EmptyFolders { Keep, Drop };
 
-// The folders, and those of the presets that are wanted. Whatever else the source holds stays behind.
+// Copies the folders and the wanted presets, and nothing else that the source holds.
 void CopyPresets(MXMLElement& target, const MXMLElement& source, EmptyFolders emptyFolders,
     const std::function<bool(const MXMLElement& preset)>& isWanted)
 {

@@ -5,7 +5,7 @@
 // Which kind of settings a preset library holds. All of the maker's products on a machine share the library of a kind.
 struct MPresetKind {
     MString typeName; // names the library's file
-    bool hasNames = true; // else presets are told apart by pictures of their contents
+    bool hasNames = true; // otherwise presets are told apart by pictures of their contents
     bool isExchanged = false; // presets are exchanged with other users, if the user has enabled that
 
     static MPresetKind Plugin(const MString& product) { return { .typeName = product, .isExchanged = true }; }

@@ -40,7 +40,8 @@ MXMLElement& TakeOut(MXMLElement& element)
     return parent;
 }
 
-// Beside its contents a preset keeps what others know it by. The attributes of a plain one are contents as well.
+// Replaces a preset's contents but keeps the attributes that identify it. A plain preset's other attributes are
+// contents too.
 void ReplaceContents(MXMLElement& preset, MXMLElement contents)
 {
     for (const MAttribute& attribute : preset.GetAttributes())

@@ -26,7 +26,7 @@ void MPresetManager::StoreCurrentPresetIndex(const MXMLDocument& document, MShar
 
 bool MPresetManager::Apply(MXMLElement contents)
 {
-    // Some clients store the index with their settings. In a preset it tells where its author stood at the time.
+    // Some clients store the current preset's index with their settings, where it means nothing once they are a preset.
     contents.RemoveAttribute("CurrentPresetIndex");
     if (!client.StorePreset(MXMLDocument::Load(contents)))
         return false;

@@ -5,7 +5,7 @@
 #include <set>
 #include <vector>
 
-// What presets files, exported folders and the messages of the exchange are made of. The root's name doesn't count.
+// The XML structure of preset files, exported folders and the messages of the exchange. The root's name is ignored.
 //
 //     <Valtrixpresets>
 //         <Directory Name="Drums">
@@ -44,7 +44,7 @@ MXMLElement LoadCompressedPresetContents(const MXMLElement& preset);
 std::u16string GetFingerprint(const MXMLElement& preset);
 std::set<std::u16string> CollectFingerprints(const MXMLElement& folder);
 
-// What becomes of a preset whose name the folder has already. One that is the same in everything is never added.
+// What MergePresets does with a preset whose name the folder already has. An exact duplicate is never added.
 enum class SameName { Skip, Keep };
 // Adds what the target lacks, folder by folder, and marks it with the exchange index. Returns how many presets these
 // are.

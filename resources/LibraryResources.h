@@ -2,11 +2,11 @@
 
 #include "io/MResourceTable.h"
 
-// The resources of this library: the built-in package. A library that was built with an empty one reads the file that
-// has its name and the ending ".mrf" in its place, and has none without that.
+// Loads this library's resources from the built-in package. If that is empty, they come from the ".mrf" file that is
+// named like the library; without that file there are none.
 MResourceTable LoadLibraryResources();
 MResourceTable LoadLibraryResources(const MData& builtIn, const MString& libraryPath);
 
-// Both raise for a package that can't be read.
+// Both read a resource package, and raise when it is damaged.
 MResourceTable LoadResourcePackage(const MData& package);
 MResourceTable LoadResourcePackage(MStream& stream);

@@ -25,7 +25,7 @@ public:
     }
 
     static State& GetState() { return *state; }
-    // For a library that draws into the windows of its loader.
+    // Replaces the process-wide state. A library that draws into its loader's windows takes the loader's.
     static void ReplaceState(State& other) { state = &other; }
 
 private:

@@ -68,8 +68,8 @@ typename MValueNumber<T>::Wide MValueNumber<T>::Correct(Wide value) const
 template <typename T>
 typename MValueNumber<T>::Wide MValueNumber<T>::ValueAt(double position) const
 {
-    const double way = (static_cast<double>(maximum) - minimum) * position;
-    return minimum + static_cast<Wide>(isWhole<T> ? way + 0.5 : way);
+    const double delta = (static_cast<double>(maximum) - minimum) * position;
+    return minimum + static_cast<Wide>(isWhole<T> ? delta + 0.5 : delta);
 }
 
 template <typename T>
@@ -131,7 +131,8 @@ double MValueNumber<T>::GetNormalized() const
 template <typename T>
 bool MValueNumber<T>::Step(int count)
 {
-    // Controls count finely; whole numbers take every fourth count, but at least the first.
+    // Controls send several counts for each pixel; a whole number moves by one for every four of them, and by at least
+    // one.
     if constexpr (isWhole<T>)
         count = count > 0 ? std::max(count / 4, 1) : std::min(count / 4, count ? -1 : 0);
     return SetValue(GetValue() + static_cast<Wide>(step) * count);

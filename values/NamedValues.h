@@ -52,8 +52,8 @@ struct MValuePitch : MValueNumber<double> {
 
 // Holds the decimal logarithm of the frequency.
 struct MValueFrequencyLog : MValueNumber<double> {
-    explicit MValueFrequencyLog(
-        MValueStorage<double> exponent = 2.0, double minimum = 1.3010299956639813, double maximum = 4.301029995663981)
+    explicit MValueFrequencyLog(MValueStorage<double> exponent = 2.0, double minimum = lowestAudibleLogFrequency,
+        double maximum = highestAudibleLogFrequency)
         : MValueNumber(exponent, minimum, maximum, &LogFrequencyTextCallback)
     {
     }

@@ -53,7 +53,7 @@ void MBankTools::SaveBank(int bank) const
 void MBankTools::RandomizeBank(int bank) const
 {
     const auto copy = std::make_unique<MPluginCopy>(plugin);
-    // The fewer presets there are to breed from, the more often everything is left to chance.
+    // The fewer presets there are to breed from, the more often plain random settings are used instead.
     const int variety = copy->plugin.GenerateRandomSettingsSmart();
     if (variety == 0 || SharedRandom::DrawIndex(variety) == 0)
         copy->plugin.GenerateRandomSettings(1);
@@ -143,7 +143,7 @@ bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialo
     const auto progress
         = dialogs.ShowProgress({ Translate("Computing optimal output gain using AGC"), stepsPerBank * bankCount });
     for (int bank = 0; bank < bankCount; ++bank) {
-        // A host that records automation must not hear of this walk.
+        // Steps to the bank without telling the host, which would record it as automation.
         Change([&](MMultiParameter& data) { data.value = bank / (bankCount - 1.0); });
         ApplyValue();
         plugin.InitProcessing(); // forgets the measurement of the previous bank

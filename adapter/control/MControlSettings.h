@@ -6,8 +6,8 @@
 
 class MAudioPluginAutomation;
 
-// Everything that moves parameters on the user's behalf, as presets hold it. Plain data: it is copied, loaded aside and
-// swapped.
+// The settings of all multiparameters, MIDI controllers and note controllers, as presets hold them. It is plain data,
+// so that a load can fill a copy and swap it in.
 struct MControlSettings {
     static constexpr int multiParameterCount = 4;
     static constexpr int controllerCount = 32;

@@ -18,7 +18,7 @@ struct MOnMIDIParams {
     int number = 0;
 };
 
-// The MIDI and note controllers at work: it gives hosts their parameters, and moves their targets as messages come.
+// Runs the MIDI and note controllers: offers their parameters to hosts, and moves their targets as messages arrive.
 class MMIDIControl final : public MEventTarget, public MMIDIListener {
 public:
     MMIDIControl(MAudioPlugin& plugin, MControlSettings& settings, const MSettingParameter::Context& context);

@@ -101,7 +101,7 @@ void StoreUnlessEmpty(const MXMLDocument& document, const MString& name, MString
 // The first two neighbouring banks that have the target between them.
 std::optional<double> FindInBanks(const Link& link, int bankCount, double target)
 {
-    // Banks have single precision; what was typed hasn't.
+    // Banks are stored in single precision and the target is a double, so they may differ by rounding.
     constexpr double tolerance = 1e-7;
     for (int bank = 0; bank + 1 < bankCount; ++bank) {
         const double from = link.banks[bank], to = link.banks[bank + 1];
@@ -163,7 +163,7 @@ void MMultiParameter::Store(const MXMLDocument& document)
     StoreRamp(document);
 }
 
-// Without this, the targets of a button that is saved on its way would stay halfway for ever.
+// Stores a running ramp, so that a button that is saved halfway goes on after loading.
 void MMultiParameter::StoreRamp(const MXMLDocument& document)
 {
     const MSwitchRamp atRest{ value >= 0.5 ? 1.0 : 0.0 };

@@ -25,7 +25,7 @@ const MEnumNames& GetEnumNames<MMultiParameterValueMode>();
 // One value that moves several parameters of the plugin. This is its data; MMultiParameterControl moves them.
 struct MMultiParameter {
     static constexpr int automatedLinks = 4;
-    // The limit for documents: several times the number of the plugin's parameters.
+    // The most links that a document may hold: several times the number of the plugin's parameters.
     static constexpr int maximalLinks = 1000;
 
     using Setting = MSettingOf<MMultiParameter>;
@@ -40,8 +40,8 @@ struct MMultiParameter {
 
     // The mapping that hosts automate for one of the first links; a spare one while that link doesn't exist.
     MValueMapping& GetAutomatedMapping(int link);
-    // Adds a link and returns its index: `position` clamped to the list, or 0 when it replaces the unused link. Raises
-    // when there are too many.
+    // Adds a link ("item" in the names of these operations) and returns its index: `position` clamped to the list, or 0
+    // when it replaces the unused link. Raises when there are too many.
     int InsertItem(int position, const MParameterTarget& target);
     // Removes a link. The last remaining one is only disabled and loses its target.
     void RemoveLink(int link);

@@ -121,8 +121,8 @@ void MMultiParameterControl::ApplyValue()
     isApplying = true;
     const double position = data.GetPosition();
     for (auto link = data.links.begin(); link != data.links.end(); ++link) {
-        // Of several links to one target the last one wins. Setting it for each would multiply the work from
-        // multiparameter to multiparameter.
+        // Of several links to one target, only the last is applied. Applying each would multiply the work when
+        // multiparameters move each other.
         const auto overrules
             = [&](const auto& later) { return later.isEnabled && later.target.index == link->target.index; };
         if (link->isEnabled && std::none_of(link + 1, data.links.end(), overrules))

@@ -7,8 +7,8 @@
 
 class MAudioPlugin;
 
-// One multiparameter at work: it gives hosts its parameters, and moves its targets. Any thread may call. The effect
-// lock guards the data, so a second caller waits and its value is applied afterwards.
+// Runs one multiparameter: offers its parameters to hosts, and moves its targets. Any thread may call. The effect lock
+// guards the data, so a second caller waits and its value is applied afterwards.
 class MMultiParameterControl {
 public:
     MMultiParameterControl(MAudioPlugin& plugin, MMultiParameter& data, const MSettingParameter::Context& context);

@@ -39,13 +39,13 @@ void MMultiParameter::RecordParameterChange(const MParameterTarget& target, doub
 
     position = MRange::ClampPosition(position);
     const MRange before = link->recorded.value_or(MRange{ position, position });
-    const MRange way{ std::min(before.minimum, position), std::max(before.maximum, position) };
-    link->recorded = way;
+    const MRange covered{ std::min(before.minimum, position), std::max(before.maximum, position) };
+    link->recorded = covered;
     if (!HasBeenMoved(*link))
         return;
-    link->mapping.value = way.minimum;
-    link->mapping.maxValue = way.maximum;
-    link->mapping.range = way.maximum - way.minimum;
+    link->mapping.value = covered.minimum;
+    link->mapping.maxValue = covered.maximum;
+    link->mapping.range = covered.maximum - covered.minimum;
     link->mapping.mode = MRangeMode::Interval;
 }
 

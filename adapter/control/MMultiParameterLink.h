@@ -7,7 +7,7 @@
 
 #include <array>
 
-// What a multiparameter does to one parameter.
+// One parameter that a multiparameter moves, with the range, shape and banks through which it does so.
 struct MMultiParameterLink {
     static constexpr int maximalBanks = 32;
 

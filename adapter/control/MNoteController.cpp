@@ -91,6 +91,6 @@ double MNoteController::MapPitch(double pitch) const
     // Note 57 is 440 Hz here, an octave above the usual count. Projects rely on it.
     const double hertz = 440 * std::exp2((pitch - 57) / 12);
     constexpr double low = lowestAudibleFrequency, high = highestAudibleFrequency, decades = 3;
-    const double way = mode == Mode::Linear ? (hertz - low) / (high - low) : std::log10(hertz / low) / decades;
-    return value + (maxValue - value) * way;
+    const double fraction = mode == Mode::Linear ? (hertz - low) / (high - low) : std::log10(hertz / low) / decades;
+    return value + (maxValue - value) * fraction;
 }

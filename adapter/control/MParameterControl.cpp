@@ -52,7 +52,7 @@ void MParameterControl::ChangeAndReport(const std::function<void(MControlSetting
         if (dynamic_cast<const MSettingParameter*>(adapter) != nullptr)
             watched.push_back({ adapter });
 
-    // In one hold of the lock, so that nothing which the host has set itself goes back to it.
+    // Edits and compares in one hold of the lock, so that a value that the host sets meanwhile isn't sent back to it.
     Change([&](MControlSettings& edited) {
         for (Watched& each : watched)
             each.before = each.parameter->GetValue(0);

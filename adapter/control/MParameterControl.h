@@ -29,8 +29,8 @@ public:
     MLive<MNoteController> GetLiveNoteController(int index);
     MLive<MMIDISetup> GetLiveMIDISetup();
 
-    // Commands of the editor follow; they notify the host, so call them without locks. This one moves a multiparameter
-    // to another index and shifts those between; controllers and links keep referring to the same indices.
+    // Moves a multiparameter to another index and shifts those between; controllers and links keep referring to the
+    // same indices. This and the following commands notify the host, so call them without locks.
     void ReorderMultiParameters(int from, int to);
     // Stores a preset of the MIDI window, which holds the MIDI and note controllers and nothing else.
     void StoreControllers(const MXMLDocument& document);

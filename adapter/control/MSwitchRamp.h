@@ -6,10 +6,10 @@ struct MSwitchRamp {
     // Whether it is on, or on its way there.
     bool IsHeadingOn() const { return IsRunning() ? direction > 0 : position >= 0.5; }
 
-    // Advances the ramp by `way`, a fraction of its length. With springsBack it reverses when it reaches 1.
-    void Advance(double way, bool springsBack)
+    // Advances the ramp by `delta`, a fraction of its length. With springsBack it reverses when it reaches 1.
+    void Advance(double delta, bool springsBack)
     {
-        position += direction * way;
+        position += direction * delta;
         if (position < 0)
             *this = { 0, 0 };
         else if (position > 1)

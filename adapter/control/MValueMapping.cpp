@@ -26,8 +26,8 @@ const char rangeModeHelp[]
 
 double MValueMapping::MapValueRange(double position) const
 {
-    const double way = isInverted ? 1 - position : position;
-    const double swing = 2 * way - 1;
+    const double fraction = isInverted ? 1 - position : position;
+    const double swing = 2 * fraction - 1;
     const double half = range / 2;
     switch (mode) {
     case MRangeMode::UpAndDown:
@@ -35,11 +35,11 @@ double MValueMapping::MapValueRange(double position) const
     case MRangeMode::FullRange:
         return std::clamp(value, half, 1 - half) + swing * half;
     case MRangeMode::UpOnly:
-        return value + way * std::min(range, 1 - value);
+        return value + fraction * std::min(range, 1 - value);
     case MRangeMode::DownOnly:
-        return value - way * std::min(range, value);
+        return value - fraction * std::min(range, value);
     case MRangeMode::Interval:
-        return value + way * (maxValue - value);
+        return value + fraction * (maxValue - value);
     }
     return value;
 }

@@ -22,7 +22,7 @@ struct MSpecialField {
 
     MString name;
     const MSetting* scale; // for the range and the texts
-    // Gives nothing while the record lacks the field, such as a point.
+    // Reads the field; nothing while the record lacks it, as a curve may lack its fifth point.
     std::function<std::optional<double>(const Record&)> get;
     std::function<void(Record&, double)> set;
     // Recomputes dependent fields after this one has changed. Hosts then record only this one.

@@ -12,7 +12,8 @@ class MEventProcessor : public MObject {
 public:
     // The process-wide processor, which Post uses unless it is given another.
     static MEventProcessor& GetGlobal();
-    // For a library that draws into the windows of its loader, whose thread then delivers what is posted here.
+    // Replaces the process-wide processor. A library that draws into its loader's windows takes the loader's, whose
+    // thread then delivers its posts.
     static void ReplaceGlobal(MEventProcessor& processor);
 
     MEventProcessor() = default;

@@ -4,7 +4,8 @@
 
 #include <functional>
 
-// Files, folders and programs by path. What fails raises with the path and the system's own reason.
+// Operations on files and folders by path, and opening files and addresses through the desktop's shell. What fails
+// raises with the path and the system's own reason. MFilePath.h has what only works on the text of a path.
 class MFile {
 public:
     // Well-known folders. The folder tree uses these numbers for the buttons that lead to them.

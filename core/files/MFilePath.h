@@ -12,15 +12,15 @@ public:
     static MString MakeAbsolute(const MString& path);
 
     static MString GetFileName(const MString& path);
-    // "gz" of "x.tar.gz"
+    // The extension: "gz" for "x.tar.gz".
     static MString GetExtension(const MString& path);
-    // "x.tar" of "C:/a/x.tar.gz"
+    // The name without folder and extension: "x.tar" for "C:/a/x.tar.gz".
     static MString GetFileTitle(const MString& path);
     static MString StripExtension(const MString& path);
     static MString SetExtension(const MString& path, const MString& extension);
 };
 
-// "a/b" and "../c" give "a/c".
+// Appends a relative path: "a/b" and "../c" give "a/c".
 MString JoinPath(const MString& base, const MString& relative);
 // The folder that a path lies in.
 MString ExtractFilePath(const MString& path);
@@ -28,7 +28,7 @@ MString ExtractFilePath(const MString& path);
 MString MakeRelativePath(const MString& path, const MString& base);
 // The path relative to a folder that it lies in; nothing when it isn't in that folder.
 std::optional<MString> GetPathBelow(const MString& path, const MString& folder);
-// "C:" of "C:/a", "//server/share" of "//server/share/a", "/" of "/a".
+// The root of a path: "C:" for "C:/a", "//server/share" for "//server/share/a", "/" for "/a".
 MString GetVolumeRoot(const MString& path);
 // Normalizes a path that the user has typed or pasted: without quotes, with '/', and without "." and "..". A relative
 // path is resolved against `base`.

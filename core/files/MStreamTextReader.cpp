@@ -31,7 +31,7 @@ bool MStreamTextReader::Refill()
     return count > 0;
 }
 
-// Where the line that begins there ends, as far as it has been read.
+// Finds the end of the line that begins at `from`, within the bytes that have been read.
 std::size_t MStreamTextReader::FindLineEnd(std::size_t from) const
 {
     const unsigned char* bytes = buffer.data();

@@ -2,7 +2,7 @@
 
 #include "core/text/MEncoding.h"
 
-// Writes texts to a stream in any encoding and reaches the stream in large pieces only.
+// Writes texts to a stream in any encoding, buffered.
 class MStreamTextWriter {
 public:
     MStreamTextWriter(MStream& stream, const MEncoding::Codec& codec)

@@ -2,7 +2,7 @@
 
 #include "core/text/MString.h"
 
-// "Band 1" and "Gain" give "Band 1 - Gain"; an empty part leaves the other one alone.
+// Joins two names: "Band 1" and "Gain" give "Band 1 - Gain". If one is empty, the result is the other.
 inline MString JoinWithDash(const MString& first, const MString& second)
 {
     if (first.IsEmpty() || second.IsEmpty())

@@ -86,7 +86,7 @@ std::string ToUTF8(const MString& text)
 
 bool IsASCII(std::string_view bytes)
 {
-    // Looking at all bytes is quicker than stopping at the first other one.
+    // Checking all bytes without a branch is quicker than stopping at the first one that isn't ASCII.
     unsigned char others = 0;
     for (const unsigned char byte : bytes)
         others |= static_cast<unsigned char>(byte - 1) | byte; // 0 and bytes above 127 set the highest bit

@@ -51,7 +51,8 @@ bool MERWLock::Acquire(MLockMode mode, int timeout)
             acquired = true;
         } else {
             acquired = changed.wait_for(held, std::chrono::milliseconds(timeout), canAcquire);
-            // A reader whose time is up reads on, but not while another one has its turn to write.
+            // A reader whose upgrade has timed out keeps its read lock, so it has to wait until no other thread is
+            // writing.
             if (!acquired && GetOwn().reads > 0)
                 changed.wait(held, [this] { return !IsWritten(); });
         }

@@ -66,7 +66,8 @@ MAnalysisThread::Outcome MAnalysisThread::Work()
 {
     const MLocker held(workLock);
     const MFlushDenormals flush;
-    // Counted first, so that no sample meets older settings than it was fed under.
+    // Count the waiting samples before fetching the settings, so that no sample is analyzed with older settings than it
+    // was fed under.
     bool hasWork = false;
     ForEachSignal([&](MAnalyzedSignal& signal) {
         signal.waiting = signal.queue.GetWaiting();

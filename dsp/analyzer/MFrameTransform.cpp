@@ -43,7 +43,7 @@ std::span<const float> MFrameTransform::Transform(const float* frame)
     fft.Forward(work.data());
     work[1] = 0; // the bin at half the rate, which isn't shown
 
-    // Peaks are told by their flanks, which may lie below the floor.
+    // Peaks are recognized by their flanks, which may lie below the floor.
     const bool isolates = besidePeaks < 0;
     VectorLogMagnitude(bins.data(), work.data(), static_cast<int>(bins.size()), isolates ? 1e-18f : 1e-10f);
     if (isolates)

@@ -41,13 +41,15 @@ public:
     void SetDisplay(Display newDisplay);
     // Averages and maxima start again.
     void Reset();
-    // Before the first display, and before sound is fed. It lasts as long as the analyzer.
+    // Adds a signal to compare with, which lasts as long as the analyzer. Call it before the first display and before
+    // sound is fed.
     MComparisonSource& AddComparisonSource(std::optional<MProcessorKind> kind = {});
 
     // For one audio thread at a time: these neither wait nor allocate. Sound that nobody wants is dropped.
     Source GetSource() const { return source; }
     void FeedChannels(const float* const* channels, int channelCount, int count);
-    // The chosen channel or mix; of "Left and right" the left one.
+    // Feeds a comparison source with the channel or mix that the settings choose; for "Left and right" with the left
+    // channel.
     void FeedCapture(const float* const* channels, int channelCount, int count, MComparisonSource& capture);
     void FeedSilence(int count); // to the comparison sources too
     // Returns once everything fed so far is analyzed, for callers that don't run in real time.

@@ -102,7 +102,7 @@ void MSpectrumReader::Deharmonize(std::span<float> levelBins, double amount)
         }
     }
 
-    // The highest bin is as high as before.
+    // Rescale, so that the highest bin is as high as before.
     const float highest = VectorMaximum(magnitudes, count);
     if (highest > 1e-20f)
         VectorMultiply(magnitudes, count, VectorMaximum(original.data(), count) / highest);

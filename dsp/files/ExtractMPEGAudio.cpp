@@ -109,7 +109,8 @@ void ExtractMPEGAudio(std::vector<unsigned char>& file)
         file = Demultiplex(file);
         return;
     }
-    // Other bytes before the first frame are left to the decoder, which tells frames from chance far better.
+    // Other bytes before the first frame are left to the decoder, which is far better at telling real frames from
+    // random data.
     const Bytes audio = StartsWith(file, "RIFF") ? FindDataChunk(file) : DropTrailingTag(SkipLeadingTag(file));
     const std::ptrdiff_t start = audio.data() - file.data();
     file.resize(start + audio.size());

@@ -7,7 +7,7 @@
 // How a followed level moves towards a new one, in one direction: the attack, or the release.
 class MFollowerStep {
 public:
-    // A shape that changes nothing: 1 for every distance from 0 to 4.
+    // Creates the neutral shape, whose value is 1 for every distance from 0 to 4.
     static MEnvelope CreateFlatShape();
 
     struct Settings {

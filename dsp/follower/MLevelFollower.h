@@ -8,11 +8,12 @@
 // one case that the bands use: no detector, no shapes, a straight attack and a logarithmic release.
 class MLevelFollower {
 public:
-    // How the release time follows the level. The quick time is that of the attack, but a millisecond at least.
+    // How the release time adapts to the level: it moves between the set release time and a quick time, which is the
+    // attack time but at least a millisecond.
     enum class Adaptation {
         None,
-        QuickWhenLoud, // the release time in silence; the quick one at the level 1 - threshold
-        SlowWhenLoud, // the quick time up to the threshold; from there by the square root to the release time at 1
+        QuickWhenLoud, // from the release time in silence to the quick time at the level 1 - threshold
+        SlowWhenLoud, // quick up to the threshold, then rising as a square root to the release time at level 1
     };
 
     struct Settings {

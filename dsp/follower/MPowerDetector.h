@@ -6,11 +6,11 @@
 class MPowerDetector {
 public:
     struct Settings {
-        double window = 0; // seconds over which powers are averaged; without any, the peaks count
-        bool isRectangular = true; // all powers in the window weigh the same; otherwise older ones ever less
+        double window = 0; // seconds over which powers are averaged; 0 follows the peaks
+        bool isRectangular = true; // all powers in the window weigh the same; otherwise their weights decay with age
         double decay = 0; // seconds: the result falls no faster than with this time constant
     };
-    // A rectangular window of a new length allocates, and starts from silence.
+    // Allocates, and restarts from silence, when the length of a rectangular window changes.
     void SetSettings(const Settings& settings, double sampleRate);
 
     void Process(float* powers, int count);

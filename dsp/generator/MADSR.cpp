@@ -18,12 +18,13 @@ constexpr MSetting DescribeStageTime(const char* name, double seconds)
         .text = &MillisecondsTextCallback };
 }
 
-constexpr MSetting DescribeStageAmount(const char* storedName, const char* name, double least, double defaultValue = 0)
+constexpr MSetting DescribeStageAmount(
+    const char* storedName, const char* name, double minimum, double defaultValue = 0)
 {
     return { .storedName = storedName,
         .label = name,
         .hostName = name,
-        .range = { least, 1 },
+        .range = { minimum, 1 },
         .defaultValue = defaultValue,
         .text = &PercentTextCallback };
 }

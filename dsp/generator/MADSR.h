@@ -5,7 +5,7 @@
 
 #include <array>
 
-// How the level of a note rises and falls: plain data, which MADSRComputer makes a curve of.
+// The settings of an ADSR envelope, as plain data. MADSRComputer turns them into a curve.
 struct MADSR {
     // The descriptions of the first ten fields, in their order.
     static const std::array<MSettingOf<MADSR>, 10> settings;
@@ -20,7 +20,7 @@ struct MADSR {
     double smoothing = 0;
     double attackShape = 0, decayShape = 0, releaseShape = 0; // curvatures
     double timeScale = 1; // set by the owner
-    double reserved = 0.5; // hosts know it; it does nothing and isn't stored
+    double reserved = 0.5; // a parameter for hosts that has no effect and isn't stored
 
     // With a custom shape, the two curves below replace all settings but the attack and release times, over which they
     // are stretched.

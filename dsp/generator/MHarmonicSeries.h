@@ -6,7 +6,7 @@
 struct MHarmonicSeries {
     static constexpr int maximalCount = 256;
 
-    // The strongest harmonic of the period gets the magnitude 1 and the weakest 0.
+    // Analyzes a period. Magnitudes are scaled so that the strongest harmonic has 1 and the weakest 0.
     static MHarmonicSeries FromPeriod(const MWave& period);
 
     std::array<float, maximalCount> magnitudes = { 1 }; // square roots of the amplitudes, 0 to 1

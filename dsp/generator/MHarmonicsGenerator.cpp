@@ -124,8 +124,8 @@ void MHarmonicsGenerator::Randomize(double amount)
     if (amount < 1) {
         for (double* setting : { &harmonicity, &slope, &fullness, &fundamentalMinimum, &sharpen, &noise, &clean,
                  &compress, &harmonize, &sampleRatio }) {
-            const double least = setting == &harmonicity || setting == &slope || setting == &sharpen ? -1 : 0;
-            *setting = std::clamp(*setting + (SharedRandom::Draw() - 16383) / 16384.0 * amount, least, 1.0);
+            const double minimum = setting == &harmonicity || setting == &slope || setting == &sharpen ? -1 : 0;
+            *setting = std::clamp(*setting + (SharedRandom::Draw() - 16383) / 16384.0 * amount, minimum, 1.0);
         }
         return;
     }

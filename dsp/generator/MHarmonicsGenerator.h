@@ -3,11 +3,11 @@
 #include "core/SharedRandom.h"
 #include "dsp/generator/MHarmonicSeries.h"
 
-// Makes up timbres. The same settings always give the same one.
+// Generates pseudo-random harmonic series. The same settings and seed always give the same series.
 struct MHarmonicsGenerator {
     // Generates the harmonics, mixes in those of a sample if given, and post-processes the result. It doesn't allocate.
     MHarmonicSeries Generate(const MHarmonicSeries* ofSample) const;
-    // Moves each setting by up to the amount; from 1 on, all are drawn anew, and the seed too.
+    // Moves each setting at random by up to `amount`. From 1 on, all settings and the seed are drawn anew.
     void Randomize(double amount);
 
     double harmonicity = 0.5;
@@ -17,7 +17,7 @@ struct MHarmonicsGenerator {
     std::uint64_t seed = SharedRandom::DrawSeed();
     double sampleRatio = 1;
 
-    // The post-processor, in the order in which it works
+    // The post-processor's stages, in the order in which they are applied.
     double sharpen = 0;
     double noise = 0;
     double clean = 0;

@@ -10,10 +10,10 @@
 
 namespace {
 
-void ClampLoaded(std::span<float> values, float least)
+void ClampLoaded(std::span<float> values, float minimum)
 {
     for (float& value : values)
-        value = std::isnan(value) ? 0 : std::clamp(value, least, 1.0f);
+        value = std::isnan(value) ? 0 : std::clamp(value, minimum, 1.0f);
 }
 
 // Saves or loads the values as the element's compressed text.

@@ -7,8 +7,8 @@
 
 #include <memory>
 
-// The wave of an oscillator as the user has set it: plain data, of which MSignalGeneratorComputer makes a period.
-// Samples never change and are shared, so a copy is cheap. SignalGeneratorSettings.h has ranges and texts.
+// The settings of an oscillator's wave, as plain data; MSignalGeneratorComputer computes a period from them. Its
+// samples are shared and never change, so a copy is cheap. SignalGeneratorSettings.h has the ranges and texts.
 struct MSignalGenerator {
     // What is done to the mixed sources in the mode "Normal", in this order.
     struct Operations {
@@ -16,10 +16,11 @@ struct MSignalGenerator {
         static constexpr int harmonicCount = 7;
 
         double phase = 0; // in periods
-        double skew = 0; // bends time alike towards both ends
-        double fullSkew = 0; // bends it towards one end
-        double halve = 0; // moves the middle
-        std::array<double, harmonicCount> harmonicAmounts = {}; // of faster copies of the wave
+        double skew = 0; // warps the period symmetrically, towards both ends
+        double fullSkew = 0; // warps the period towards one end
+        double halve = 0; // shifts the middle of the period
+        // The levels of added copies of the wave at multiples of its frequency.
+        std::array<double, harmonicCount> harmonicAmounts = {};
         std::array<double, harmonicCount> harmonicOffsets = {};
         bool isTransformEnabled = false;
         double smoothness = 0;
@@ -29,9 +30,10 @@ struct MSignalGenerator {
     };
 
     MSignalGenerator();
-    // Gives the defaults and a new seed, but keeps the shape, the curves, the steps and the analysed sample.
+    // Restores the defaults and draws a new seed, but keeps the shape, the curves, the steps and the analyzed sample.
     void Reset();
-    // Only the settings of the present mode are saved and loaded. Of the analysed sample, documents hold the path.
+    // Only the settings of the current mode are saved and loaded. For the analyzed sample, documents hold only the
+    // file's path.
     void Store(const MXMLDocument& document);
 
     // Resamples the sound's whole first channel into one period. Raises for an empty sample.

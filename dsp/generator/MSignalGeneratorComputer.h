@@ -4,7 +4,7 @@
 #include "dsp/MGaussianKernel.h"
 #include "dsp/generator/MSignalGenerator.h"
 
-// Makes the period of a signal generator. It is large, and serves one thread at a time.
+// Computes one period from a signal generator's settings. The object is large, and serves one thread at a time.
 class MSignalGeneratorComputer {
 public:
     // Reserves memory, so that Prepare doesn't allocate for this generator or any whose curves have no more points.

@@ -20,6 +20,6 @@ const MWave& GetSignalShape(int index);
 const MStepShape& GetStepShape(int type);
 const char* GetStepShapeName(int type);
 
-// Shares the period out among the steps, each with its shape and its level times the scale. Without steps it writes
-// nothing.
+// Renders the steps side by side into one period, each as its shape times its level times `scale`. Without steps it
+// writes nothing.
 void RenderSteps(const MStepSequence& steps, std::span<float> period, double scale = 1);

@@ -58,11 +58,6 @@ MControl& CreateGraphSettingsPanel(
             box.SetHelpText(Translate(option.help));
     }
     panel.AddLayout<MLayoutTop>().Add<MColorSelectButton>("Color", graph.Part(&MAnalyzerGraphSettings::color));
-    FollowChange(
-        panel, [=] { return graph->isEnabled; },
-        [&panel](bool isOn) {
-            panel.options.childrenEnabled = isOn;
-            panel.Invalidate();
-        });
+    EnableChildrenIf(panel, [=] { return graph->isEnabled; });
     return panel;
 }

@@ -3,8 +3,8 @@
 #include "editors/analyzer/MAnalyzerGraphEditor.h"
 #include "gui/window/MWindow.h"
 
-// The window "Analyzer settings". Every change takes effect at once; there is nothing to cancel. Only the full window
-// has "Enable", "Averaging" and "Smoothness".
+// The window "Analyzer settings" (the window "Advanced settings" is an MPluginParameters). Every change takes effect at
+// once; there is nothing to cancel. Only the full window has "Enable", "Averaging" and "Smoothness".
 class MAdvancedSettings : public MWindow {
 public:
     MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull);

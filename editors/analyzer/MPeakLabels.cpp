@@ -39,7 +39,7 @@ void MPeakLabels::PlaceLabels(const MGraphEditor& host, const MDrawer& drawer)
     for (const MSpectrumGraph* spectrum : spectra) {
         if (!spectrum->visible || !spectrum->look.showsPeaks)
             continue;
-        // Stronger than its curve, or the text couldn't be read; the lower peaks are paler.
+        // A label is more opaque than its curve, or the text couldn't be read. Those of lower peaks are paler.
         const MColor curveColor = spectrum->GetColor(drawer);
         const MColor strong = curveColor.WithAlpha(ClampToByte(curveColor.alpha * 3 / 2));
         int rankAlpha = 255;

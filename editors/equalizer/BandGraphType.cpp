@@ -211,8 +211,8 @@ bool BandGraphType::OnWheel(MPoint point, const MSystemEvent& event)
     const Hit hit = HitTest(point);
     if (hit.handle != Handle::Point || !HasWidth(*bands[hit.band]))
         return false;
-    const double way = event.GetWheelSteps() * (event.input.control ? fineStep : wheelStep);
-    bands[hit.band].Change([&](BandPoint& band) { BandSettings::width.Set(band, band.width + way); });
+    const double delta = event.GetWheelSteps() * (event.input.control ? fineStep : wheelStep);
+    bands[hit.band].Change([&](BandPoint& band) { BandSettings::width.Set(band, band.width + delta); });
     return true;
 }
 
@@ -236,11 +236,11 @@ void BandGraphType::BeginDrag(MGraphEditor& host, Hit hit, MPoint inWindow)
 
 void BandGraphType::DragPoint(MPoint point, MInputState input)
 {
-    const MPoint way = point - std::exchange(lastPoint, point);
+    const MPoint delta = point - std::exchange(lastPoint, point);
     const MPointD underMouse = GetTransform().ToValue(point);
     bands[dragged.band].Change([&](BandPoint& band) {
-        const MPointD finely{ band.frequency + way.x * fineStep * ranges.x.Length(),
-            band.gain - way.y * fineStep * ranges.y.Length() };
+        const MPointD finely{ band.frequency + delta.x * fineStep * ranges.x.Length(),
+            band.gain - delta.y * fineStep * ranges.y.Length() };
         const MPointD wanted = input.control ? finely : underMouse;
         if (!input.shift)
             BandSettings::frequency.Set(band, wanted.x);
@@ -250,10 +250,10 @@ void BandGraphType::DragPoint(MPoint point, MInputState input)
     Invalidate(); // the readout follows the mouse also where the band can't
 }
 
-void BandGraphType::DragHandle(MPoint way, MInputState input)
+void BandGraphType::DragHandle(MPoint delta, MInputState input)
 {
     const bool isWidth = dragged.handle == Handle::Width;
-    const int pixels = !isWidth ? -way.y : isLeftHandle ? -way.x : way.x;
+    const int pixels = !isWidth ? -delta.y : isLeftHandle ? -delta.x : delta.x;
     if (pixels == 0)
         return;
     const BandSetting& setting = isWidth ? BandSettings::width : BandSettings::dynamicsDepth;

@@ -50,7 +50,7 @@ private:
 
     void BeginDrag(MGraphEditor& host, Hit hit, MPoint inWindow);
     void DragPoint(MPoint point, MInputState input);
-    void DragHandle(MPoint way, MInputState input);
+    void DragHandle(MPoint delta, MInputState input);
     void EndDrag();
 
     void PaintBand(MDrawer& drawer, int band) const;

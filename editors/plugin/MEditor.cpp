@@ -7,7 +7,7 @@
 
 namespace {
 
-// A plugin that its host has removed, on the way to its end on the GUI thread.
+// Carries a plugin that its host has removed to the GUI thread, where it is destroyed.
 class MRemovedPlugin final : public MEventTarget {
 public:
     MRemovedPlugin() { onArrival.Connect(this, &MRemovedPlugin::OnArrival); }

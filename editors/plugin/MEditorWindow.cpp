@@ -8,7 +8,7 @@
 
 namespace {
 
-// Beyond every screen, and within what hosts and memory can take.
+// The editor's largest size: beyond every screen, and within what hosts and memory can take.
 constexpr MSize largest = { 8192, 8192 };
 
 // The width to allow for the host's frame, beside a stored size.
@@ -58,7 +58,7 @@ void MEditorWindow::PrepareEditorWindow()
 
 void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
 {
-    // The handler that waits for a dialog belongs to what would be deleted.
+    // Wait while a dialog is open: the handler that has opened it belongs to a control that would be deleted.
     isRecreationDue = MWindows::Get().GetSystem().GetInnermostModal() != nullptr;
     if (isRecreationDue)
         return;
@@ -81,7 +81,7 @@ void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
         }
         PrepareEditorWindow();
     } catch (...) {
-        // Half an editor may have controls that count on the other half.
+        // Remove what was built: half an editor may have controls that depend on the missing half.
         failure = std::current_exception();
         MGuard("MEditorWindow::OnRecreateRequest", [&] {
             DeleteOwnedObjects();
@@ -142,7 +142,7 @@ void MEditorWindow::TakeSize(MSize wanted)
     hostKnowsSize = before;
 }
 
-// The user has dragged its edge, or its controls need more room.
+// Tells the host of a new size, because the user has dragged the editor's edge or its controls need more room.
 void MEditorWindow::OnResize(MSize before, MSize after)
 {
     MAudioPluginAdapter* host = plugin.hostAdapter;

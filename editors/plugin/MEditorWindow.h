@@ -57,6 +57,6 @@ private:
     std::optional<MGUITurn> whileOpen;
     bool wasOnScreen = false;
     bool hostKnowsSize = false; // the current resize needn't be reported to the host
-    bool isRecreationDue = false; // it waits for the end of all modal loops
-    bool hasLostContents = false; // rebuilding them has failed, and is tried again at the next opening
+    bool isRecreationDue = false; // a RecreateEditor is waiting for all modal loops to end
+    bool hasLostContents = false; // rebuilding the contents has failed, and is tried again at the next opening
 };

@@ -27,8 +27,8 @@ MPoint MMorphPad::GetMarker() const
 
 bool MMorphPad::IsOnMarker(MPoint point) const
 {
-    const MPoint way = point - GetMarker();
-    return std::max(std::abs(way.x), std::abs(way.y)) <= GetRadius();
+    const MPoint delta = point - GetMarker();
+    return std::max(std::abs(delta.x), std::abs(delta.y)) <= GetRadius();
 }
 
 void MMorphPad::MoveMarker(MPoint point)

@@ -3,7 +3,7 @@
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "core/text/Translate.h"
 #include "editors/plugin/multiparameters/MMultiParameterPanel.h"
-#include "gui/controls/Bind.h"
+#include "gui/controls/BindSwitch.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
 #include "gui/controls/MScrollBar.h"
@@ -58,7 +58,8 @@ MControl* MPerformanceView::CreateSidePanel(MControl& editor, MAudioEffectPlugin
     auto& body = pages.Add<MPanel>("ActivePresetsEditor");
     ShowIf(view, [choice = view.choice] { return !choice->isEditing; });
     ShowIf(body, [choice = view.choice] { return choice->isEditing; });
-    Bind(AddCaptionButton(editor, "EditButton", GetEditContent()), view.MakeEditSwitch())
+    BindSwitch(
+        AddCaptionButton(editor, "EditButton", GetEditContent()), view.choice.Part(&MActivePresets::Choice::isEditing))
         .SetHelpText(MModule::LoadDocumentation("FActivePresets"));
     return &body;
 }
@@ -69,21 +70,16 @@ MPerformanceView::MPerformanceView(MControl* parent, MString name, MAudioEffectP
     , choice(plugin.GetLiveActivePreset())
 {
     AddPresets();
-    AddLayout<MLayoutOccupyBorder>(10);
+    AddLayout<MLayoutOccupyBorder>(ScaleX(10));
     AddMeters();
     AddClient<MMultiParameterPanel>("Editors", plugin);
-}
-
-MValueHandle MPerformanceView::MakeEditSwitch() const
-{
-    const MLive<bool> isEditing = choice.Part(&MActivePresets::Choice::isEditing);
-    return MakeSwitch([=] { return *isEditing; }, [=](bool on) { isEditing.Set(on); });
 }
 
 void MPerformanceView::AddPresets()
 {
     MLayout& column = AddLayout<MLayoutLeft>();
-    MButton& edit = Bind(column.Add<MButton>("Edit", GetEditContent()), MakeEditSwitch());
+    MButton& edit
+        = BindSwitch(column.Add<MButton>("Edit", GetEditContent()), choice.Part(&MActivePresets::Choice::isEditing));
     edit.layout.ratio.y = 0;
     edit.SetHelpText(MModule::LoadDocumentation("FActivePresets"));
 

@@ -18,7 +18,6 @@ public:
     MPerformanceView(MControl* parent, MString name, MAudioEffectPluginToAudioPluginAdapter& plugin);
 
 private:
-    MValueHandle MakeEditSwitch() const;
     void AddPresets();
     void AddMeters();
 

@@ -4,8 +4,8 @@
 #include "presets/MPresetManager.h"
 #include "values/MLive.h"
 
-// What presets are taken from and loaded into, with the library of their kind. Copies share it, so a command that
-// waits for the user keeps its library whatever happens to the windows meanwhile.
+// The object whose settings are saved as presets and loaded from them, together with the library of its kind. Copies
+// share both, so a command that waits for the user keeps its library even if the windows are destroyed meanwhile.
 class MPresetSource {
 public:
     // Uses an existing manager, such as the plugin's, which has to outlive the windows.

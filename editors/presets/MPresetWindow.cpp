@@ -131,9 +131,9 @@ void MPresetWindow::ShowLibraryAnew()
 
 bool MPresetWindow::Run(const std::function<void(MPresetCommands&)>& command)
 {
-    const MControlRef alive = this;
+    const MControlRef self = this;
     MPresetDialogWindows::RunCommand(*this, source, command);
-    if (!alive || !GetTopLevel().IsOpen())
+    if (!self || !GetTopLevel().IsOpen())
         return false;
     ShowLibraryAnew();
     return true;
@@ -142,10 +142,10 @@ bool MPresetWindow::Run(const std::function<void(MPresetCommands&)>& command)
 void MPresetWindow::ChangeFolder(std::optional<MPresetFolder> (MPresetCommands::*command)(const MPresetFolder&))
 {
     const MPresetFolder folder = folderTree->GetCurrentFolder();
-    const MControlRef alive = this;
+    const MControlRef self = this;
     Run([&](MPresetCommands& commands) {
         const std::optional<MPresetFolder> toSelect = (commands.*command)(folder);
-        if (!alive || !toSelect)
+        if (!self || !toSelect)
             return;
         folderTree->ShowLibrary(toSelect->GetRoot());
         folderTree->SetCurrentFolder(*toSelect);

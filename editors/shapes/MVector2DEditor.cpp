@@ -36,8 +36,8 @@ void MVector2DEditor::SetVector(MPointD direction)
 
 void MVector2DEditor::SetFromPoint(MPoint point)
 {
-    const MPoint way = point - GetClientRect().Center();
-    SetVector({ double(way.x), double(yAxisUp ? -way.y : way.y) });
+    const MPoint delta = point - GetClientRect().Center();
+    SetVector({ double(delta.x), double(yAxisUp ? -delta.y : delta.y) });
     PostNotify();
 }
 

@@ -29,7 +29,7 @@ void MCaptionPanel::Install(MWindows& windows)
 void MCaptionPanel::Install(MWindows& windows, AuthorTools tools)
 {
     windows.services.updateCaptionPanel = [tools = std::move(tools)](MControl& owner) {
-        const MTopLevel::Pause pause(owner.GetTopLevel()); // it is being arranged
+        const MTopLevel::Pause pause(owner.GetTopLevel()); // the owner is being arranged right now
         if (!owner.captionPanel)
             owner.captionPanel = &owner.Add<MCaptionPanel>(tools);
         static_cast<MCaptionPanel*>(owner.captionPanel.Get())->Update();

@@ -14,7 +14,7 @@ MSize MColorBox::GetContentSize()
     return content.IsEmpty() ? MSize{ 1, 1 } : MStatic::GetContentSize();
 }
 
-// It shows its colour as it is, also where all around it is light on dark.
+// The box keeps its own colour even among controls whose colours are inverted.
 MControlLook MColorBox::GetLook() const
 {
     MControlLook look = MStatic::GetLook();

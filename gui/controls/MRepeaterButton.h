@@ -13,7 +13,7 @@ protected:
     void OnTimer() override;
 
 private:
-    // Milliseconds
+    // The timing of the repeats, in milliseconds.
     static constexpr int initialDelay = 200;
     static constexpr int minimalInterval = 40;
     int interval = initialDelay;

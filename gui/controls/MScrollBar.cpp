@@ -148,11 +148,12 @@ void MScrollBar::PressAt(int pointer)
 // its page neither jumps when it is taken nor stops short of the end.
 void MScrollBar::DragTo(int pointer)
 {
-    const int way = pointer - grab->pointer;
-    const int room = way < 0 ? grab->thumb.start - GetArrowLength() : GetLength() - GetArrowLength() - grab->thumb.end;
+    const int delta = pointer - grab->pointer;
+    const int room
+        = delta < 0 ? grab->thumb.start - GetArrowLength() : GetLength() - GetArrowLength() - grab->thumb.end;
     const std::int64_t values
-        = way < 0 ? std::int64_t(grab->position) - range.minimum : GetLastPosition() - grab->position;
-    SetPosition(grab->position + values * way / std::max(room, 1), MNotify::Yes);
+        = delta < 0 ? std::int64_t(grab->position) - range.minimum : GetLastPosition() - grab->position;
+    SetPosition(grab->position + values * delta / std::max(room, 1), MNotify::Yes);
 }
 
 bool MScrollBar::OnKey(const MSystemEvent& event)

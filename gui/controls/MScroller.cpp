@@ -35,8 +35,8 @@ void MScroller::Actualise()
 
 MSize MScroller::GetContentSize()
 {
-    const MSize least = container->GetMinimalSize();
-    return { horizontalBar->IsVisible() ? 0 : least.width, verticalBar->IsVisible() ? 0 : least.height };
+    const MSize minimum = container->GetMinimalSize();
+    return { horizontalBar->IsVisible() ? 0 : minimum.width, verticalBar->IsVisible() ? 0 : minimum.height };
 }
 
 void MScroller::UpdateClientRectangle()

@@ -77,9 +77,9 @@ void MSplitter::ComputeMinimalSizes()
     for (int row = 0; row < rows.Count(); ++row)
         for (int column = 0; column < columns.Count(); ++column) {
             const MControl* control = GetCell(column, row);
-            const MSize least = control != nullptr ? control->GetMinimalSize() : MSize{};
-            columns.entries[column].minimum = std::max(columns.entries[column].minimum, least.width + 1);
-            rows.entries[row].minimum = std::max(rows.entries[row].minimum, least.height + 1);
+            const MSize needed = control != nullptr ? control->GetMinimalSize() : MSize{};
+            columns.entries[column].minimum = std::max(columns.entries[column].minimum, needed.width + 1);
+            rows.entries[row].minimum = std::max(rows.entries[row].minimum, needed.height + 1);
         }
 }
 
@@ -103,7 +103,7 @@ void MSplitter::UpdateClientRectangle()
 {
     MPanel::UpdateClientRectangle();
     if (IsCollapsed())
-        return; // no room is no reason to forget the proportions
+        return; // keep the proportions while there is no room
     ComputeMinimalSizes();
     columns.Distribute(GetClientRect().width);
     rows.Distribute(GetClientRect().height);
@@ -176,7 +176,7 @@ bool MSplitter::OnEvent(const MSystemEvent& event)
     }
 }
 
-// Moves over a cell's control may be used up there.
+// Watches mouse moves here, since the control in a cell may consume them.
 bool MSplitter::PreviewEvent(MControl* target, const MSystemEvent& event)
 {
     if (event.type == MSystemEvent::MouseMove && target != nullptr && !grab)

@@ -17,7 +17,7 @@ struct MSplitterAxis {
     int GetMinimalLength() const;
     int GetStart(int index) const;
     int GetExtent(int index) const { return static_cast<int>(entries[index].size + tolerance); }
-    // Of the separator after the entry.
+    // Where the separator after an entry starts.
     int GetSeparatorStart(int index) const { return GetStart(index) + GetExtent(index); }
     std::optional<int> FindSeparator(int place) const;
 

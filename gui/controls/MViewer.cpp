@@ -44,10 +44,10 @@ void MViewer::SetContentData(MContentData content)
 
 MSize MViewer::GetContentSize()
 {
-    const MSize least = { text->GetMinimalSize().width, 0 };
+    const MSize minimum = { text->GetMinimalSize().width, 0 };
     if (sizing == Size::Given)
-        return least;
+        return minimum;
     const MSize panel = GetStyle().GetDefaultControlSize(MControlType::Panel);
     const MSize target = GetStyle().Resize({ 400, 300 }).AtLeast({ panel.width / 2, panel.height / 2 });
-    return FitText(text->GetContent(), text->CreateDrawer(), target).AtLeast(least);
+    return FitText(text->GetContent(), text->CreateDrawer(), target).AtLeast(minimum);
 }

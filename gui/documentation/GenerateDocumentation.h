@@ -7,18 +7,19 @@
 
 class MControl;
 
-// What a product puts around the help of its controls.
+// The product's own texts, which the generated page has around the help of the controls.
 struct MDocumentationSources {
     MString productName = {};
-    const MControl* mainEditor = nullptr; // has the product's name as its heading
-    // The HTML of "DTAGS" in the head, of "DBEGIN" and, for the main editor, "DBEGINMAIN" on top, and of "DEND" below.
+    const MControl* mainEditor = nullptr; // the page of this window is headed by the product's name
+    // Returns the HTML for a key: "DTAGS" goes into the page's head, "DBEGIN" at its top, followed by "DBEGINMAIN" on
+    // the main editor's page, and "DEND" at its bottom.
     std::function<MString(const MString& key)> loadText = [](const MString&) { return MString(); };
-    // Files of this folder are copied into the page where they exist: "GENDOC_INTRO.txt" before the controls; after
-    // them the product's own, then "GENDOC_1.txt" to "GENDOC_9.txt"; "GENDOC_OUTRO.txt" last.
+    // The folder of the templates. Those that exist are copied into the page: "GENDOC_INTRO.txt" before the controls;
+    // after the controls the files named in `templates`, "GENDOC_1.txt" to "GENDOC_9.txt", and "GENDOC_OUTRO.txt".
     MString templateFolder = {};
     std::vector<MString> templates = {};
 };
 
-// Writes the help of a control and of all that is visible in it as one HTML page, with pictures of them as they look
-// now. When it raises, a former page of that path stays.
+// Writes the help of a control and of all its visible descendants as one HTML page, with pictures of them as they look
+// now. When it raises, an existing page at that path stays as it was.
 void GenerateDocumentation(const MControl& control, const MString& path, const MDocumentationSources& sources);

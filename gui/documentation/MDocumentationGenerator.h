@@ -9,14 +9,16 @@ class MStream;
 class MXMLElement;
 struct MDocumentationSources;
 
-// The parts of a page that come from one window's controls: their help as HTML, with pictures cut from a screenshot.
+// Writes the sections of a page that describe one window's controls: their help as HTML, with pictures cut from a
+// screenshot.
 class MDocumentationGenerator {
 public:
     MDocumentationGenerator(MControl& window, MStream& page, MPageImages& images, const MDocumentationSources& sources);
 
-    // The control, its caption buttons, and then all that is visible in it.
+    // Writes the sections of the control, of its caption buttons, and of all its visible descendants.
     void WriteControlPage(const MControl& control);
-    // How each kind of control on those pages is used. A window that another one owns leaves this to its owner.
+    // Writes how to use each kind of control that WriteControlPage has met. For a window that has an owner it writes
+    // nothing, since the owner's page explains them.
     void WriteControlSpecification();
 
 private:
@@ -25,7 +27,7 @@ private:
     void WriteCaptionButton(const MCaptionButton& button);
     void NoteControlType(const MControl& control, const MXMLElement& help);
 
-    // Both return an <img> tag. SaveControlImage returns nothing for a control that isn't in view.
+    // Both save a picture and return its <img> tag. SaveControlImage returns nothing for a control that is out of view.
     MString SaveControlImage(
         const MControl& control, const char* attributes = "", MPageImages::Place place = MPageImages::Place::Page);
     MString RenderControlImage(const MCaptionButton& button);
@@ -35,5 +37,5 @@ private:
     const MDocumentationSources& sources;
     const MBitmap screenshot;
     const bool hasSpecification;
-    std::map<std::u16string, MString> controlTypes; // their sections, by the lower case of their names
+    std::map<std::u16string, MString> controlTypes; // the section of each kind, by its name in lower case
 };

@@ -22,7 +22,7 @@ std::u16string GetAddressKey(const MString& address)
     return address.ToLower().ToU16();
 }
 
-// What needs no escaping in a path, an address or a comment.
+// Reduces a title to characters that need no escaping in a path, an address or a comment.
 MString MakePlainName(const MString& title)
 {
     MString plain;

@@ -6,26 +6,27 @@
 
 class MBitmap;
 
-// The pictures of one generated page, in the folder "images" beside it. Other pages and the user have pictures there
-// too. So each page lists its own in comments, and only those are replaced or deleted when it is written again.
+// The pictures of one generated page, in the folder "images" beside it. Other pages and the user keep pictures there
+// too, so each page lists its own in HTML comments, and writing it again replaces or deletes only those.
 class MPageImages {
 public:
-    // Reads the list of the page that is about to be replaced.
+    // Reads which pictures the existing page at that path lists.
     explicit MPageImages(const MString& pagePath);
-    // Deletes what no page lists: after Commit the former pictures, otherwise the new ones.
+    // Deletes the pictures that are no longer needed: after Commit those of the old page, otherwise the new ones.
     ~MPageImages();
     MPageImages(const MPageImages&) = delete;
     MPageImages& operator=(const MPageImages&) = delete;
 
     enum class Place { Page, ControlTypes };
-    // Under a free name that is made from the title, which may be any text. Returns the address, as seen from the page.
+    // Saves a picture under an unused file name made from the title, which may be any text. Returns its address
+    // relative to the page.
     MString Save(const MBitmap& picture, const MString& title, Place place);
 
-    MString GetList() const; // for the page
-    void Commit() { isCommitted = true; } // once that is in its place
+    MString GetList() const; // the comments that list the saved pictures, to be written into the page
+    void Commit() { isCommitted = true; } // call it once the new page has replaced the old one
 
 private:
-    using Addresses = std::map<std::u16string, MString>; // by their lower case
+    using Addresses = std::map<std::u16string, MString>; // keyed by the address in lower case
 
     MString FindFreeAddress(const MString& stem) const;
 

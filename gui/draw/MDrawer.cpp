@@ -23,7 +23,7 @@ void ForEachTile(const MRect& destination, MSize tile, Draw draw)
             draw(MRect::At({ x, y }, tile).Intersected(destination));
 }
 
-// Shapes are compared by the distances between their outermost pixels.
+// Shrinks a size to fit, keeping its aspect ratio. Ratios are measured between the centres of the outermost pixels.
 MSize ShrinkToFit(MSize size, MSize room)
 {
     if (size.width <= room.width && size.height <= room.height)

@@ -27,7 +27,7 @@ bool MakesCharacter(MKey key)
     return isIn('A', 'Z') || isIn('0', '9') || isIn(0x60, 0x6F) || isIn(0xBA, 0xE2);
 }
 
-// Many number pads have only a comma. Dropping it would make 15 of "1,5".
+// Many number pads have only a comma. Dropping it would turn "1,5" into 15.
 char16_t WithCommaAsPoint(char16_t character, const MCharFilter* filter)
 {
     return character == u',' && filter == &MCharFilter::FloatFilter ? u'.' : character;

@@ -14,7 +14,7 @@ void MEditLines::SetSingle(const MString& text)
 
 void MEditLines::Break(const MString& text, const MFont& font, std::optional<int> width)
 {
-    MEditLines broken; // aside: there has to be a line even when memory runs out
+    MEditLines broken; // built separately, so that a line is left when memory runs out
     broken.lines.clear();
     if (width)
         broken.Wrap(text, font, *width);

@@ -33,8 +33,8 @@ bool MGraphEditor::HandleZoomGesture(const MSystemEvent& event)
     const MPointD fractions = GetTransform().ToValue(point);
     if (drag != Drag::None) {
         if (event.type == MSystemEvent::MouseMove && drag == Drag::Panning) {
-            const MPointD way = dragStart - fractions;
-            SetView({ { view.x.min + way.x, view.x.max + way.x }, { view.y.min + way.y, view.y.max + way.y } });
+            const MPointD delta = dragStart - fractions;
+            SetView({ { view.x.min + delta.x, view.x.max + delta.x }, { view.y.min + delta.y, view.y.max + delta.y } });
             dragStart = GetTransform().ToValue(point);
         } else if (event.type == MSystemEvent::MouseMove) {
             dragEnd = { view.x.Clamp(fractions.x), view.y.Clamp(fractions.y) };

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Of 255. The grid is just visible, so that the curves stand out.
+// The grid's alphas, out of 255. It is just visible, so that the curves stand out.
 constexpr int majorGridAlpha = 80;
 constexpr int minorGridAlpha = 30;
 constexpr int axisLineAlpha = 70;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "values/AudibleRange.h"
 #include "values/geometry/MRect.h"
 
 // A stretch of an axis: of values, or of fractions of its whole length.
@@ -25,7 +26,7 @@ struct MGraphRanges {
 };
 
 // The decimal logarithms of 20 Hz and 20 kHz.
-constexpr MGraphRange audibleLogFrequencies{ 1.3010299956639813, 4.301029995663981 };
+constexpr MGraphRange audibleLogFrequencies{ lowestAudibleLogFrequency, highestAudibleLogFrequency };
 
 // Converts between values and pixels. The first and last pixel of the area show the ends of the visible ranges.
 struct MGraphTransform {

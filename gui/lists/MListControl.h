@@ -100,7 +100,7 @@ private:
     int SkipDisabled(int index, MKey key) const;
     void ClickInMultipleSelection(MInputState input, int index);
     void DragTo(int index);
-    void MoveSelectedItems(int way);
+    void MoveSelectedItems(int delta);
     void EndDrag();
 
     MOwnedList<MListItem> items;

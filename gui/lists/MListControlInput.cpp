@@ -198,14 +198,14 @@ void MListControl::DragTo(int index)
 }
 
 // The selected items keep their order, and pile up at the end of the list that they run into. The foremost moves first.
-void MListControl::MoveSelectedItems(int way)
+void MListControl::MoveSelectedItems(int delta)
 {
-    const int back = way > 0 ? -1 : 1;
-    int limit = way > 0 ? GetItemCount() - 1 : 0;
+    const int back = delta > 0 ? -1 : 1;
+    int limit = delta > 0 ? GetItemCount() - 1 : 0;
     for (int from = limit; IsValidIndex(from); from += back) {
         if (!GetItem(from).selected)
             continue;
-        const int to = way > 0 ? std::min(from + way, limit) : std::max(from + way, limit);
+        const int to = delta > 0 ? std::min(from + delta, limit) : std::max(from + delta, limit);
         items.Move(from, to);
         limit = to + back;
     }

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr MStdIcon submenuArrow = MStdIcon::Right;
-// At 100 %.
+// Sizes in pixels at 100 %.
 constexpr int arrowSpacing = 12;
 constexpr int imageSpacing = 6;
 constexpr int separatorHeight = 7;

@@ -2,30 +2,31 @@
 
 #include "gui/lists/MMenu.h"
 
-// A row of titles, each with a menu below it or else a command itself. A click or Enter starts the menu mode, in which
-// the menu of whichever title is current is open. It posts onNotify when another title becomes current.
+// A menu bar: a row of titles, each of which opens a menu or, without one, is a command. A click or Enter starts the
+// menu mode, in which the current title's menu is always open. It posts onNotify when another title becomes current.
 class MMenuBar : public MControl {
 public:
     struct Item {
         MContentData content;
-        MControlRef menu = {}; // a title whose menu has gone is a command
+        MControlRef menu = {}; // null, also after the menu was destroyed, makes the title a command
         bool enabled = true;
         std::int64_t tag = 0;
-        MEvent<MOnNotifyParams> onChoose = {}; // of a command
+        MEvent<MOnNotifyParams> onChoose = {}; // posted when the title is chosen as a command
     };
 
     struct MOnMenuParams {
         MEventProcessor* processor = nullptr;
         MMenuBar* sender = nullptr;
         Item* title = nullptr;
-        // Both are null for a command.
+        // The menu and the item that was chosen in it; both are null when the title itself is a command.
         MMenu* menu = nullptr;
         MMenuItem* item = nullptr;
     };
 
     explicit MMenuBar(MControl* parent, MString name = {});
 
-    // With a menu that somebody else owns, or as a command. AddMenu gives the title a menu that the bar owns.
+    // AddItem adds a title for a menu that the caller owns, or with null a command. AddMenu adds a title with a new
+    // menu that the bar owns.
     Item& AddItem(MContentData content, MMenu* menu = nullptr);
     MMenu& AddMenu(MContentData content);
     int GetItemCount() const { return static_cast<int>(items.size()); }
@@ -34,7 +35,7 @@ public:
     int GetCurrentItem() const { return current; } // -1 for none
     void SetCurrentItem(int index);
     MRect GetItemRect(int index) const;
-    int ItemAt(MPoint point) const; // of two that overlap, the left one
+    int ItemAt(MPoint point) const; // where two titles overlap, the left one is found
 
     MSize GetContentSize() override;
     MStdCursor GetCursor(MPoint point) const override;
@@ -60,7 +61,7 @@ private:
     void UpdateOpenMenu();
 
     std::vector<std::unique_ptr<Item>> items;
-    std::vector<int> widths; // of their cells, as last measured
+    std::vector<int> widths; // the width of each title's cell, as last measured
     int current = -1;
     bool isInMenuMode = false;
     MControlRef openMenu;

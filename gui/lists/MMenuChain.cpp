@@ -185,7 +185,7 @@ void MMenu::OnDeactivate(MControl* gainer)
     const bool isClosing = !IsVisible() || !topLevel.IsOpen() || topLevel.GetModalResult() != MModalValue::None;
     if (isClosing || !topLevel.options.closeOnDeactivate)
         return;
-    // A click on the chain's owner is for that one to judge.
+    // A click on the chain's owner, such as a menu bar, is left for the owner to handle.
     if (const MControl* judge = GetRootMenu().chainOwner.Get(); judge != nullptr && gainer == &judge->GetWindow()
         && judge->GetVisibleRect().Contains(judge->GetCursorPosition()))
         return;

@@ -82,7 +82,7 @@ private:
 
     void OnPress(const MSystemEvent& event);
     bool OnKey(const MSystemEvent& event);
-    void MoveCurrent(int way);
+    void MoveCurrent(int delta);
 
     bool SaveItemPath(const MTreeItem* item, MXMLElement& element, const char* key) const;
     bool SaveItemState(MTreeItem& item, MXMLElement& element) const;

@@ -45,17 +45,17 @@ bool MTreeView::OnKey(const MSystemEvent& event)
 {
     const MKey key = event.key;
     const int page = rows.GetFullyVisibleCount();
-    const std::pair<MKey, int> ways[] = { { MKey::Up, -1 }, { MKey::Down, 1 }, { MKey::PageUp, -page },
+    const std::pair<MKey, int> moves[] = { { MKey::Up, -1 }, { MKey::Down, 1 }, { MKey::PageUp, -page },
         { MKey::PageDown, page }, { MKey::Home, -CountItems() }, { MKey::End, CountItems() } };
-    const auto way = std::ranges::find(ways, key, &std::pair<MKey, int>::first);
-    if (way == std::end(ways) && key != MKey::Enter && key != MKey::Space)
+    const auto move = std::ranges::find(moves, key, &std::pair<MKey, int>::first);
+    if (move == std::end(moves) && key != MKey::Enter && key != MKey::Space)
         return false;
     if (event.type == MSystemEvent::KeyUp || current == nullptr)
         return true;
 
-    if (way != std::end(ways)) {
+    if (move != std::end(moves)) {
         const MTreeItem* before = current;
-        MoveCurrent(way->second);
+        MoveCurrent(move->second);
         if (current == before && (key == MKey::PageUp || key == MKey::PageDown))
             PostSelectionChange(); // paging always notifies
     } else if (key == MKey::Space && ShowsCheckBox(*current)) {
@@ -67,11 +67,11 @@ bool MTreeView::OnKey(const MSystemEvent& event)
 }
 
 // Moves the current item by a number of rows, stopping at the ends.
-void MTreeView::MoveCurrent(int way)
+void MTreeView::MoveCurrent(int delta)
 {
     if (CountItems() == 0)
         return;
-    const int row = std::clamp(GetItemRow(current) + way, 0, CountItems() - 1);
+    const int row = std::clamp(GetItemRow(current) + delta, 0, CountItems() - 1);
     SetCurrentItem(&GetItem(row), MNotify::Yes);
     EnsureVisible(row);
 }

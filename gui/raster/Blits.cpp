@@ -48,7 +48,7 @@ void Tile(MBitmap& target, const MRect& destination, const MBitmap& source, MRec
     }
 }
 
-// A colour behind coverages is a picture of that colour with alphas of its own.
+// Paints a colour through a row of coverages, by treating them as the alphas of a picture of that colour.
 void PaintCoverages(MColor* pixels, const std::uint8_t* coverages, int count, MColor color, SourceRun run)
 {
     constexpr int pieceLength = 16;

@@ -17,7 +17,7 @@ struct PixelSpan {
     int first = INT_MAX;
     int end = INT_MIN;
 
-    // Those that lie between two numbers, and within limits that aren't negative.
+    // The whole numbers between low and high, clipped to limits that aren't negative.
     static PixelSpan Between(double low, double high, PixelSpan limits)
     {
         const auto limit = [&](double number) { return std::clamp<double>(number + 1, limits.first, limits.end); };
@@ -26,17 +26,17 @@ struct PixelSpan {
     bool IsEmpty() const { return first >= end; }
 };
 
-// Calls visit(x, rows, from, way) for every column of every segment, with the rows that it can reach there.
+// Calls visit(x, rows, from, delta) for every column of every segment, with the rows that the stroke can reach there.
 template <typename Visit>
 void VisitStrokeColumns(std::span<const MPointD> points, double reach, const MRect& clip, Visit visit)
 {
     for (std::size_t i = 0; i < std::max<std::size_t>(points.size() - 1, 1); ++i) {
-        const MPointD from = points[i], to = points[std::min(i + 1, points.size() - 1)], way = to - from;
-        if (!std::isfinite(way.x * way.x + way.y * way.y))
+        const MPointD from = points[i], to = points[std::min(i + 1, points.size() - 1)], delta = to - from;
+        if (!std::isfinite(delta.x * delta.x + delta.y * delta.y))
             continue;
         const double left = std::min(from.x, to.x), right = std::max(from.x, to.x);
         const bool isSteep = right - left <= 1; // too narrow for it to matter which part is near a column
-        const double slope = isSteep ? 0 : way.y / way.x;
+        const double slope = isSteep ? 0 : delta.y / delta.x;
         const PixelSpan columns = PixelSpan::Between(left - reach, right + reach, { clip.left, clip.Right() + 1 });
         for (int x = columns.first; x < columns.end; ++x) {
             const double a = isSteep ? from.y : from.y + slope * (std::max(left, x - reach) - from.x);
@@ -44,7 +44,7 @@ void VisitStrokeColumns(std::span<const MPointD> points, double reach, const MRe
             const PixelSpan rows
                 = PixelSpan::Between(std::min(a, b) - reach, std::max(a, b) + reach, { clip.top, clip.Bottom() + 1 });
             if (!rows.IsEmpty())
-                visit(x, rows, from, way);
+                visit(x, rows, from, delta);
         }
     }
 }
@@ -78,13 +78,13 @@ void MBitmapRaster::SmoothLine(MBitmap& target, std::span<const MPointD> points,
     // Pass 2: each of those pixels knows the square of its distance from the nearest segment.
     const auto outOfReach = static_cast<float>(reach * reach);
     std::vector<float> distances(count, outOfReach);
-    VisitStrokeColumns(points, reach, clip, [&](int x, PixelSpan rows, MPointD from, MPointD way) {
-        const double inverseLength = 1 / std::max(way.x * way.x + way.y * way.y, 1e-12), dx = x - from.x;
+    VisitStrokeColumns(points, reach, clip, [&](int x, PixelSpan rows, MPointD from, MPointD delta) {
+        const double inverseLength = 1 / std::max(delta.x * delta.x + delta.y * delta.y, 1e-12), dx = x - from.x;
         float* distance = &distances[columns[x - clip.left].origin + rows.first];
         for (int y = rows.first; y < rows.end; ++y, ++distance) {
             const double dy = y - from.y;
-            const double along = std::min(std::max((dx * way.x + dy * way.y) * inverseLength, 0.0), 1.0);
-            const double offX = dx - along * way.x, offY = dy - along * way.y;
+            const double along = std::min(std::max((dx * delta.x + dy * delta.y) * inverseLength, 0.0), 1.0);
+            const double offX = dx - along * delta.x, offY = dy - along * delta.y;
             *distance = std::min(*distance, static_cast<float>(offX * offX + offY * offY));
         }
     });

@@ -122,9 +122,9 @@ void MBitmapRaster::LineF(MBitmap& target, MPointD from, MPointD to, MColor colo
     if (!ClipLine(clip, from, to) || !IsNear(clip, from) || !IsNear(clip, to))
         return;
 
-    const MPointD way = to - from;
-    const double length = std::sqrt(way.y * way.y + way.x * way.x);
-    MPointD step = length != 0 ? MPointD{ way.x * (1 / length), way.y * (1 / length) } : MPointD{ 1, 0 };
+    const MPointD delta = to - from;
+    const double length = std::sqrt(delta.y * delta.y + delta.x * delta.x);
+    MPointD step = length != 0 ? MPointD{ delta.x * (1 / length), delta.y * (1 / length) } : MPointD{ 1, 0 };
     const bool isVertical = std::abs(step.x) < 0.001;
     if (isVertical && from.y > to.y) {
         std::swap(from, to);

@@ -4,13 +4,13 @@
 
 #include <array>
 
-// A picture of at most 256 colours, with one byte for each pixel, as files and Windows can take it. Nothing draws into
-// one, and files are read as an MBitmap whatever form they have.
+// A picture of at most 256 colours, with one byte for each pixel, for writing to files and handing to Windows. Nothing
+// draws into one, and paletted files are loaded as an MBitmap.
 class MPalettedBitmap {
 public:
     using Palette = std::array<MColor, 256>;
 
-    // Every pixel has the first colour.
+    // Makes a picture that is filled with the palette's first colour.
     MPalettedBitmap(MSize wanted, const Palette& palette)
         : palette(palette)
         , size(wanted.IsEmpty() ? MSize() : wanted)
@@ -19,7 +19,7 @@ public:
     }
 
     MSize GetSize() const { return size; }
-    // Places in the palette; the rows follow each other without gaps. Nothing here is checked.
+    // A row of palette indices. Rows follow each other without gaps, and `y` isn't checked.
     std::uint8_t* GetRow(int y) { return indices.data() + std::ptrdiff_t(y) * size.width; }
     const std::uint8_t* GetRow(int y) const { return indices.data() + std::ptrdiff_t(y) * size.width; }
 

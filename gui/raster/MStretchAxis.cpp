@@ -9,7 +9,7 @@ Range Intersect(Range a, Range b)
     return { std::max(a.first, b.first), std::min(a.last, b.last) };
 }
 
-// Towards zero. No bitmap is as large as the limit.
+// Rounds towards zero, and clamps to a limit that is larger than any bitmap.
 int Truncate(float pixels)
 {
     return static_cast<int>(std::clamp(pixels, -1e9f, 1e9f));

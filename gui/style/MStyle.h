@@ -66,7 +66,7 @@ public:
     virtual MSize GetCollapsedSize(const MControlLook& control) const = 0;
     virtual bool IsPointInControl(const MControlLook& control, MPoint point) const = 0;
     virtual bool IsPointInCaption(const MControlLook& control, MPoint point) const = 0;
-    // The mask comes empty. A style whose windows are no rectangles draws their shape into it.
+    // A style whose windows aren't rectangles draws their shape into the mask, which is empty on entry.
     virtual void GetWindowRegion(const MControlLook& /*window*/, MAlphaMask& /*shape*/) const { }
     // Null for a control that has no caption, or whose type can't show one.
     virtual const MCaptionLayout* GetCaptionLayout(const MControlLook& control) const = 0;

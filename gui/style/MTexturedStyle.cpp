@@ -22,7 +22,7 @@ struct WholeDefinition {
     MControlImages images;
 };
 
-// With twelve decimals.
+// Formats a resize factor with twelve decimals.
 MString FormatFactor(double factor)
 {
     const MString digits = MString::FromInt64(std::llround(factor * 1e12), 10, 13, '0');

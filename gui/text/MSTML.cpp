@@ -20,7 +20,7 @@ MSTML MSTML::Clone() const
     try {
         copy.SetText(source, sourceLines);
     } catch (const MException&) {
-        // Broken markup leaves in the copy what it has left here.
+        // With broken markup, the copy gets the same partial text as the original.
     }
     return copy;
 }

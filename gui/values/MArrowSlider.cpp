@@ -41,7 +41,7 @@ void MArrowSlider::Paint(MDrawer& drawer)
     const int depth = horizontal ? drawer.ResizeY(markerDepth) : drawer.ResizeX(markerDepth);
     const int inwards = edge == MSide::Top || edge == MSide::Left ? 1 : -1;
 
-    // An upright one has its least value at the bottom, so that it goes the way of the mouse.
+    // A vertical slider has its minimum at the bottom, so that it follows the mouse.
     const MPoint tip = horizontal
         ? MPoint{ area.left + RoundPart(GetShownPosition(), area.width), inwards > 0 ? area.top : area.Bottom() }
         : MPoint{ inwards > 0 ? area.left : area.Right(), area.Bottom() - RoundPart(GetShownPosition(), area.height) };

@@ -7,12 +7,12 @@ namespace {
 
 // Steps are made for values of about a thousand of them. Those with fewer items than this would fly past in steps, and
 // so are moved item by item: one for each notch, and all of them in about this many pixels.
-constexpr int itemWay = 250;
+constexpr int itemTravel = 250;
 constexpr int maximalPixelsPerItem = 10;
 
 bool HasFewItems(const MValue& value)
 {
-    return value.GetItemCount() > 0 && value.GetItemCount() <= itemWay;
+    return value.GetItemCount() > 0 && value.GetItemCount() <= itemTravel;
 }
 
 } // namespace
@@ -145,8 +145,8 @@ void MDraggableValue::OnMove(const MSystemEvent& event)
         FollowPointer(event, GetButtonEnd());
     if (gesture != Gesture::RelativeDrag)
         return;
-    const MPoint way = drag.Move(event.position);
-    DragBy(GetDragAxis() == MAxis::Vertical ? -way.y : way.x, event.input);
+    const MPoint delta = drag.Move(event.position);
+    DragBy(GetDragAxis() == MAxis::Vertical ? -delta.y : delta.x, event.input);
 }
 
 void MDraggableValue::DragBy(int pixels, MInputState input)
@@ -157,7 +157,7 @@ void MDraggableValue::DragBy(int pixels, MInputState input)
         StepValue(pixels * (fine ? 1 : stepsPerPixel), end);
         return;
     }
-    const int pixelsPerItem = std::min(itemWay / GetValue()->GetItemCount() * (fine ? 4 : 1), maximalPixelsPerItem);
+    const int pixelsPerItem = std::min(itemTravel / GetValue()->GetItemCount() * (fine ? 4 : 1), maximalPixelsPerItem);
     unusedPixels += pixels;
     StepItems(unusedPixels / pixelsPerItem, end);
     unusedPixels %= pixelsPerItem;

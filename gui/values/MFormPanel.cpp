@@ -73,11 +73,6 @@ MCaptionButton& MFormPanel::AddEnableSwitch(Value value)
     const MString name = GetControlName(*value->GetSetting());
     MCaptionButton& button = AddCaptionButton(panel, name, MContentData::FromImage(MStdIcon::Enable));
     Bind(button, std::move(value));
-    FollowChange(
-        panel, [&button] { return button.IsSwitched(); },
-        [&filled = panel](bool isOn) {
-            filled.options.childrenEnabled = isOn;
-            filled.Invalidate();
-        });
+    EnableChildrenIf(panel, [&button] { return button.IsSwitched(); });
     return button;
 }

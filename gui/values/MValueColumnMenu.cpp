@@ -11,7 +11,7 @@ constexpr int minimalItems = 20;
 constexpr int minimalFamily = 5;
 constexpr int firstItemResult = 100; // above every MModalValue that has a name
 
-// The first word, if that begins with a letter.
+// An item's family: the first word of its text, if that begins with a letter.
 MString GetFamily(const MString& text)
 {
     const char16_t first = text.IsEmpty() ? u' ' : text[0];
@@ -46,7 +46,7 @@ MValueColumnMenu::MValueColumnMenu(MString name, const MValue& value)
 {
     MLayout* column = nullptr;
     for (int item = 0; item < value.GetItemCount(); ++item) {
-        // The first item has its column as a family has.
+        // The first item gets a column of its own, as a family does.
         const bool followsFamily = item <= 1 || ContinuesFamily(value, item - 1);
         if (!ContinuesFamily(value, item) && (followsFamily || ContinuesFamily(value, item + 1)))
             column = &AddLayout<MLayoutLeft>();

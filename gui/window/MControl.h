@@ -176,8 +176,8 @@ public:
     virtual MSize GetContentSize() { return {}; }
     virtual MSize GetMinimalContentSize() { return GetContentSize(); }
     virtual MStretchFlags GetStretchFlags() const;
-    // For plastic controls: the content's height for a given width (Horizontal), or its width for a given height.
-    // ComputePlasticExtent includes the frame.
+    // For plastic controls, whose height depends on their width as that of wrapped text does: the content's height for
+    // a given width (Horizontal), or its width for a given height. ComputePlasticExtent includes the frame.
     virtual int ComputePlasticControlSize(MAxis given, int extent);
     int ComputePlasticExtent(MAxis given, int extent);
 
@@ -315,7 +315,7 @@ private:
     MSize ComputeOuterSize(MLayout::Measure measure);
     bool AddClientNeeds(MSize& rest, MLayout::Measure measure);
     bool AddFreeChildrenNeeds(MSize& rest) const;
-    MSize FitPlasticAspect(MSize least);
+    MSize FitPlasticAspect(MSize minimum);
 
     bool RouteMouse(const MSystemEvent& event);
     bool RouteKey(const MSystemEvent& event);

@@ -30,7 +30,7 @@ void MControl::InvalidateRect(const MRect& area)
         systemWindow->InvalidateRectangle(seen.Moved(windowOrigin));
 }
 
-// For a control that is about to uncover some of its parent.
+// Invalidates the control's area in its parent, before the control uncovers some of it.
 void MControl::InvalidateInParent()
 {
     if (parent != nullptr && visible)

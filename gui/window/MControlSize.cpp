@@ -69,21 +69,21 @@ bool MControl::RunSizePass()
         anyChanged |= subcontrols[i]->RunSizePass();
     UpdateCollapsedSize();
 
-    MSize least = ComputeOuterSize(MLayout::Measure::Minimal);
+    MSize minimum = ComputeOuterSize(MLayout::Measure::Minimal);
     if (layout.autoDetectMinimalSize && layout.keepMinimalSize)
-        least = minimalSize;
+        minimum = minimalSize;
     else if (layout.autoDetectMinimalSize)
-        minimalSize = least;
+        minimalSize = minimum;
     if (layout.ratiosFromMinimalSize)
         layout.ratio = { minimalSize.width, minimalSize.height };
     if (!layout.styleSized || layout.overlay)
         return anyChanged;
 
-    MSize wanted = layout.sizeIsMinimal ? least : size.AtLeast(least);
+    MSize wanted = layout.sizeIsMinimal ? minimum : size.AtLeast(minimum);
     if (IsWindow() && !topLevel.options.keepWindowSize) {
         const MStretchFlags stretches = GetStretchFlags();
-        wanted
-            = { stretches.horizontal ? wanted.width : least.width, stretches.vertical ? wanted.height : least.height };
+        wanted = { stretches.horizontal ? wanted.width : minimum.width,
+            stretches.vertical ? wanted.height : minimum.height };
     }
     anyChanged |= wanted != size;
     SetSize(wanted);
@@ -165,7 +165,7 @@ bool MControl::AddFreeChildrenNeeds(MSize& rest) const
 }
 
 // Narrows in on the shape of the screen from both ends: as wide as the screen, and as narrow as the content can be.
-MSize MControl::FitPlasticAspect(MSize least)
+MSize MControl::FitPlasticAspect(MSize minimum)
 {
     constexpr int steps = 5;
     const MSize screen = topLevel.GetWorkArea().Size();
@@ -184,7 +184,7 @@ MSize MControl::FitPlasticAspect(MSize least)
         (middle.width < middle.height * aspect ? narrow : wide) = middle;
     }
     layout.plastic = false;
-    return least.AtLeast(GetDeviation(narrow, aspect) < GetDeviation(wide, aspect) ? narrow : wide);
+    return minimum.AtLeast(GetDeviation(narrow, aspect) < GetDeviation(wide, aspect) ? narrow : wide);
 }
 
 MStretchFlags MControl::GetStretchFlags() const

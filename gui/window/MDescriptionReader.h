@@ -30,20 +30,20 @@ public:
         return true;
     }
 
-    // Descriptions may come from anybody. Numbers that layouts add up and multiply, or that say how much memory is
-    // taken, are brought into a range: distances and offsets, sizes and ratios, and counts of rows or columns.
+    // Descriptions are foreign data, so these clamp numbers that could overflow a layout's sums or claim much memory.
+    // ReadPixels is for distances and offsets, ReadSize for sizes and ratios, ReadCount for numbers of rows or columns.
     bool ReadPixels(const char* name, int& value) const
     {
         return ReadWithin(name, value, -maximalPixels, maximalPixels);
     }
     bool ReadSize(const char* name, int& value) const { return ReadWithin(name, value, 0, maximalPixels); }
     bool ReadCount(const char* name, int& value) const { return ReadWithin(name, value, 0, maximalLines); }
-    bool ReadWithin(const char* name, int& value, int least, int most) const
+    bool ReadWithin(const char* name, int& value, int minimum, int maximum) const
     {
         std::int64_t number = 0;
         if (!Read(name, number))
             return false;
-        value = static_cast<int>(std::clamp<std::int64_t>(number, least, most));
+        value = static_cast<int>(std::clamp<std::int64_t>(number, minimum, maximum));
         return true;
     }
 

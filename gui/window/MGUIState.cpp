@@ -41,7 +41,7 @@ std::int64_t MGUIState::GetSignature()
 
 bool MGUIState::Adopt(MGUIState* lent)
 {
-    MGUIState& own = GetOwn(); // made now, while the folders below still name their own
+    MGUIState& own = GetOwn(); // create it now, before the lower folders are switched to the loader's objects
     MGUIState& wanted = lent != nullptr ? *lent : own;
     if (&wanted == &Get())
         return true;

@@ -12,17 +12,19 @@ class MEventProcessor;
 class MSynchronizer;
 class MWindows;
 
-// Everything that the GUI has only once. A library that adopts the state of its loader has no GUI of its own any more:
-// its controls stand in the loader's windows, and one queue, one pass and one thread serve them all. So a new variable
+// The GUI's process-wide state. A library that is loaded by another one can adopt the loader's state: its controls then
+// stand in the loader's windows, and share its event queue, its pass and its GUI thread. So any new global variable
 // that all controls have to agree on belongs here.
 class MGUIState {
 public:
     static MGUIState& Get();
 
-    // Two libraries work on each other's objects, so they have to lay them out alike: only equal numbers go together.
+    // A number that identifies this build's object layout. Libraries may share a state only if their signatures are
+    // equal, since each works on the other's objects.
     static std::int64_t GetSignature();
-    // With null the library returns to its own state. False, and nothing changes, when the two don't share the global
-    // object lock, or when this library has windows or controls of its own. The loader has to stay loaded.
+    // Switches to the loader's state, or with null back to this library's own. Returns false, and changes nothing, when
+    // the two libraries don't share the global object lock, or when this one already has windows or controls. The
+    // loader has to stay loaded.
     static bool Adopt(MGUIState* lent);
 
     MWindows* root = nullptr;
@@ -30,7 +32,7 @@ public:
     std::unordered_map<MControlRef::Id, MControl*> livingControls;
     MControlRef::Id lastControlId = 0;
 
-    // See MGUITurn.
+    // Which thread is the GUI thread, and how many claims it holds: see MGUITurn.
     std::mutex turnMutex; // never held while anything is called
     std::atomic<std::thread::id> guiThread;
     int turns = 0;
@@ -40,7 +42,7 @@ private:
     MGUIState();
     static MGUIState& GetOwn();
 
-    // What the folders below the toolkit have only once.
+    // The process-wide objects of core/ and values/, which are adopted along with this state.
     MSynchronizer& (*const getObjectLock)();
     MEventProcessor& events;
     MLiveRound::State& liveRound;

@@ -48,7 +48,7 @@ public:
     virtual void UpdateWindow() = 0;
 
     virtual void SetCapture(bool captured) = 0;
-    // Asks for one OnMouseLeave.
+    // Asks for one OnMouseLeave when the mouse next leaves the window.
     virtual void TrackMouse() = 0;
     virtual void SetCursor(MStdCursor id, const MCursor& cursor) = 0;
     virtual void SetAcceptsFiles(bool accepts) = 0;

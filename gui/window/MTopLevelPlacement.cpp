@@ -104,8 +104,8 @@ void MTopLevel::SetSystemParent(void* hostWindow)
 
 MSize MTopLevel::LimitSize(MSize wanted) const
 {
-    const MSize least = window.minimalSize.AtLeast({ 1, 1 });
-    const MSize limited = wanted.AtMost(options.maximalSize).AtLeast(least);
+    const MSize minimum = window.minimalSize.AtLeast({ 1, 1 });
+    const MSize limited = wanted.AtMost(options.maximalSize).AtLeast(minimum);
     return { options.resizableX ? limited.width : window.size.width,
         options.resizableY ? limited.height : window.size.height };
 }

@@ -8,8 +8,8 @@
 
 namespace {
 
-// The oldest first, without those that a visit adds. It takes no memory, and a visit that fails costs no other window
-// its turn: whatever happens, no window stays behind when its owner closes.
+// Visits the owned windows, oldest first, except those that a visit adds. It allocates nothing and goes on after a
+// visit that fails, so no window stays behind when its owner closes.
 template <typename Visit>
 void CloseEach(MControlRef owner, const std::vector<MControl*>& owned, Visit visit)
 {

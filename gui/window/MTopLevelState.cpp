@@ -21,7 +21,7 @@ int ReadCoordinate(const MXMLElement& element, const char* name, int otherwise)
     return text != nullptr ? static_cast<int>(std::clamp(text->ToInteger(), -farthest, farthest)) : otherwise;
 }
 
-// A place that was stored for other monitors, or for a minimized window.
+// Whether a stored place is off the screen: it was stored with other monitors, or for a minimized window.
 bool IsFarOff(const MRect& stored, MSize screen)
 {
     return stored.left < -screen.width || stored.top < -screen.height || stored.Right() >= 2 * screen.width

@@ -31,7 +31,7 @@ public:
         MString notice;
     };
     virtual Description GetDescription() const = 0;
-    // The toolkit relies on every platform having both of these.
+    // What a platform can do. The toolkit relies on every platform having both capabilities.
     struct Capabilities {
         bool tracksMouseLeave = true;
         bool resizesLive = true; // a drag applies every new rectangle at once

@@ -14,20 +14,22 @@ class MXMLElement;
 //         <edit id="name" clientlayout="1"/>
 //     </window>
 //
-// A control inside a layout's element goes to the newest layout of its parent; any other one is free. Names are found
-// without regard to case, and unknown ones are skipped. After an error, what has been built stays.
+// A control inside a layout's element is added to its parent's newest layout; other controls belong to no layout.
+// Element names are compared without regard to case, and unknown ones are skipped. After an error, what has been built
+// so far stays.
 class MXmlLoader {
 public:
-    // The kinds of controls are known only above this folder: see MWindows::Services.
+    // Creates the control for one element name. Higher folders register these in MWindows::Services, since this one
+    // doesn't know the kinds of controls.
     struct Creator {
         const char* name;
         MControl& (*create)(MControl& parent);
     };
 
-    // Far beyond any real window.
+    // Limits for a description, far beyond what any real window needs.
     static constexpr int maximalElements = 4096;
     static constexpr int maximalLevels = 64;
-    // Raises when the description has more of either.
+    // Raises when the description has too many elements or is nested too deeply.
     static void CheckBounds(const MXMLElement& description);
 
     enum class Placing { Free, InLayout };

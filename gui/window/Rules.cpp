@@ -30,3 +30,11 @@ void ApplyRules(MControl& control)
     for (std::size_t i = 0; self && i < control.GetSubcontrols().size(); ++i)
         ApplyRules(*control.GetSubcontrols()[i]);
 }
+
+void EnableChildrenIf(MControl& panel, std::function<bool()> condition)
+{
+    FollowChange(panel, std::move(condition), [&panel](bool isOn) {
+        panel.options.childrenEnabled = isOn;
+        panel.Invalidate();
+    });
+}

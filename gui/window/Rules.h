@@ -6,9 +6,9 @@
 #include <functional>
 #include <optional>
 
-// What a control does and shows, said in the line that makes it. Rules and handlers belong to the control and go with
-// it. Rules run at once, and then in every pass over the windows (MTopLevel::ActualiseWindowTree), hidden controls
-// included. So they are cheap, change no data, and paint nothing where nothing is different.
+// Rules and handlers say what a control shows and does, in the line that creates it. They belong to the control and are
+// destroyed with it. Rules run at once, and then in every pass over the windows (MTopLevel::ActualiseWindowTree),
+// hidden controls included. So they have to be cheap, change no data, and paint nothing where nothing is different.
 //
 //     EnableIf(grid.Add<MKnob>("gain", band[BandSettings::gain]), [=] { return band->isEnabled; });
 //     On(reset, reset.onClick, [=] { band.Set({}); });
@@ -57,6 +57,9 @@ Control& ShowIf(Control& control, std::function<bool()> condition)
     Follow(GetRuleOwner(control), [&control, condition] { control.SetVisible(condition()); });
     return control;
 }
+
+// Disables what is in a panel while the condition is false. The panel itself and its caption buttons stay enabled.
+void EnableChildrenIf(MControl& panel, std::function<bool()> condition);
 
 // Connects a handler, with or without the event's parameters, for as long as `owner` lives. A pass follows each call.
 template <typename Params, typename Additionals, typename Handler>

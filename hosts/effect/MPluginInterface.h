@@ -6,7 +6,7 @@
 // number for the operation; the numbers are fixed. An operation without a result returns 0, and -1 means that there is
 // no such operation or that it has failed.
 
-// What hosts ask of an effect. Each is followed by its arguments.
+// The operations that a host asks of an effect. The comments give their arguments, and after "->" their result.
 enum class MPluginOperation : std::int64_t {
     Connect = 0, // host context, MPluginHostFunction -> the effect
     Destroy = 1,

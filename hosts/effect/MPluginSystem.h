@@ -7,7 +7,7 @@ class MPluginSystem {
 public:
     enum class Status { Created = 0, NoFunction = 4, NoEffect = 5, NoDescription = 6 };
 
-    // Sets link only when the effect was created.
+    // Creates an effect and the connection to it. `link` is set only when the result is Created.
     static Status CreateEffect(
         const MString& name, MPluginInterfaceFunction function, std::unique_ptr<MAudioEffectPluginHost>& link);
 

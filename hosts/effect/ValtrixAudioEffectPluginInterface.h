@@ -2,6 +2,7 @@
 
 #include "hosts/effect/MPluginInterface.h"
 
-// The function that creates and drives the effect. A null effect is created first.
+// The exported function through which hosts drive the effect (see MPluginOperation). When `effect` is null, it creates
+// one first.
 extern "C" std::int64_t ValtrixAudioEffectPluginInterface(
     void* effect, std::int64_t operation, MCallbackHolder4* arguments);

@@ -4,7 +4,7 @@ using namespace Steinberg;
 
 static MSize GetSize(const ViewRect& area)
 {
-    // In 64 bits, and within what 32 hold whatever is added to it.
+    // Compute in 64 bits and clamp, so that later sums can't overflow 32 bits.
     const auto extent
         = [](std::int64_t from, std::int64_t to) { return int(std::clamp<std::int64_t>(to - from, 0, 1 << 20)); };
     return { extent(area.left, area.right), extent(area.top, area.bottom) };

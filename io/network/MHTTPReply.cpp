@@ -17,7 +17,7 @@ MString Trimmed(MString text)
     return text;
 }
 
-// Reading a line takes as much memory as the other side likes, unless its bytes are counted.
+// Counts the bytes of the headers, so that a server can't use up memory with an endless line.
 class HeaderStream final : public MStream {
 public:
     explicit HeaderStream(MStream& source)

@@ -7,7 +7,7 @@ void MXMLElement::RandomCrossover(MXMLElement& source)
     if (SharedRandom::DrawSwitch())
         text = source.text;
 
-    // Of eight children that both have, one stays, one is taken over whole, and six are mixed.
+    // A child that both have is kept with a chance of 1/8, replaced with 1/8, and otherwise mixed.
     for (MXMLElement& child : *this) {
         MXMLElement* counterpart = source.FindSubItem(child.name);
         if (!counterpart)

@@ -14,7 +14,8 @@ struct Entity {
 constexpr Entity entities[] = { { '&', u"&amp;" }, { '<', u"&lt;" }, { '>', u"&gt;" }, { '\'', u"&apos;" },
     { '"', u"&quot;" }, { '\n', u"&#10;" } };
 
-// "&#233;" and "&#xE9;". Returns the number of characters used, 0 when there is no such reference.
+// Decodes a numeric reference such as "&#233;" or "&#xE9;". Returns the number of characters used, 0 when there is no
+// such reference.
 std::size_t DecodeNumber(std::u16string_view text, std::u16string& target)
 {
     if (!text.starts_with(u"&#"))

@@ -31,11 +31,11 @@ public:
     // Takes a dotted address or a host name, of which the first address counts. The system's resolver sets the time
     // that this can take.
     static std::error_code Resolve(const std::string& host, MIPv4Address& address);
-    // The other way round. Empty when the name service knows none.
+    // Finds the host name of an address; empty when the name service knows none.
     static std::string FindHostName(MIPv4Address address);
     static std::error_code GetLocalHostName(std::string& name);
 
-    // Connect does this by itself, unless it has been done for it.
+    // Creates the system's socket. Connect calls it unless the caller has.
     std::error_code Create();
     std::error_code Connect(MIPv4Address address, std::uint16_t port, int timeout);
     bool IsOpen() const { return handle != none; }

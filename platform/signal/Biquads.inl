@@ -1,7 +1,7 @@
 // Two channels side by side.
 typedef double Pair __attribute__((vector_size(16)));
 
-// The channels of a pair; an odd last channel is paired with itself, which changes nothing but fills the lane.
+// Two channels that share a SIMD register. An odd last channel is paired with itself, to fill the second lane.
 struct ChannelPair {
     int first, second;
 };
@@ -11,12 +11,12 @@ ChannelPair PairFrom(int channel, int channelCount)
     return { channel, std::min(channel + 1, channelCount - 1) };
 }
 
-// A section waits for its own last result before it can go on, which leaves the processor idle most of the time. With
-// several sections in one loop it works on the next samples of the first ones meanwhile. More than this many no longer
-// fit into the registers.
+// How many sections run in one loop. Each depends on its own previous result, so one alone leaves the processor idle
+// most of the time; with several, their latencies overlap. More than this many don't fit into the registers.
 constexpr int maximalStages = 6;
 
-// A section that runs alone waits half as long when its memory doesn't go by way of its output.
+// One sample of a section that runs alone. The state is updated without going through the output, which halves the
+// dependency chain.
 template <typename Coefficient>
 inline Pair StepAlone(
     Coefficient b0, Coefficient b1, Coefficient b2, Coefficient a1, Coefficient a2, Pair& s1, Pair& s2, Pair x)
@@ -68,11 +68,11 @@ void ProcessPair(const MBiquadStage* stages, ChannelPair pair, const float* cons
     }
 }
 
-// With wide registers they cost as much as one.
+// Four doubles. With AVX registers, an operation on them costs as much as on one Pair.
 typedef double TwoPairs __attribute__((vector_size(32)));
 
-// The second half of the stages runs beside the first half, on what that gave out a few samples earlier: so many that
-// it needn't be waited for.
+// Runs the first and the second half of the stages side by side in one register. The second half works on what the
+// first put out `lag` samples earlier, so it never waits for it.
 template <int stageCount>
 void ProcessHalves(const MBiquadStage* stages, ChannelPair pair, const float* const* in, float* const* out, int count)
 {
@@ -110,7 +110,8 @@ void ProcessHalves(const MBiquadStage* stages, ChannelPair pair, const float* co
         }
     };
 
-    // The second half gets its memory when the sound arrives there, and the first gives its own back when that ends.
+    // The second half's state is loaded when the first sample reaches it, and the first half's state is saved after the
+    // last input sample.
     for (int i = 0; i < lag; ++i)
         step(i, Pair{ firstIn[i], secondIn[i] });
     for (int s = 0; half + s < stageCount; ++s) {
@@ -133,7 +134,7 @@ void ProcessHalves(const MBiquadStage* stages, ChannelPair pair, const float* co
     }
 }
 
-// Halves pay off with wide registers, and in blocks that are long beside the lag.
+// ProcessHalves is faster only with wide registers, and in blocks that are much longer than its lag.
 template <int stageCount>
 void ProcessMany(const MBiquadStage* stages, ChannelPair pair, const float* const* in, float* const* out, int count)
 {
@@ -143,7 +144,8 @@ void ProcessMany(const MBiquadStage* stages, ChannelPair pair, const float* cons
         ProcessPair<stageCount>(stages, pair, in, out, count);
 }
 
-// Cuts the stages into passes of even length: a short last one would wait as a single section does.
+// Splits the stages into passes of about equal length: a short last pass would leave the processor idle, as a single
+// section does.
 template <typename Process>
 void ForEachPass(std::span<const MBiquadStage> stages, int channelCount, Process process)
 {
@@ -167,7 +169,7 @@ void Biquads(
     });
 }
 
-// The new section of two channels runs beside the old one.
+// Cross-fades one pair of channels, running the new section beside the old one.
 template <int stageCount>
 void FadePair(const MBiquadStage* stages, ChannelPair pair, MRamp share, float* const* sound, int count)
 {
@@ -188,7 +190,7 @@ void FadePair(const MBiquadStage* stages, ChannelPair pair, MRamp share, float* 
         s2[s] = TwoPairs{ memory[pair.first].s2, memory[pair.second].s2, old[pair.first].s2, old[pair.second].s2 };
     }
 
-    // Each half moves towards the other by the other's share, so that both hold the mix.
+    // The old and the new output are each blended towards the other, so that both halves of the register hold the mix.
     const double start = share.start, step = share.step;
     TwoPairs otherShare = { 1 - start, 1 - start, start, start };
     const TwoPairs otherStep = { -step, -step, step, step };

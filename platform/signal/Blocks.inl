@@ -2,7 +2,7 @@
 
 bool AreFinite(const float* source, int count)
 {
-    // A number less itself is 0, but not an infinite one, nor what is no number. The sign of that 0 doesn't count.
+    // x - x is 0 for every finite x, and NaN for infinities and NaN. The sign of that 0 is ignored.
     Integers bits{};
     int i = 0;
 #pragma GCC unroll 4

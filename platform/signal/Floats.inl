@@ -1,5 +1,5 @@
-// Vectors of `lanes` floats. The compiler's own vector types serve as numbers: the same text becomes the instructions
-// of whatever processor it is compiled for.
+// SIMD vectors of `lanes` floats. They are the compiler's own vector types, so the same source compiles to the
+// instructions of each target processor.
 typedef float Floats __attribute__((vector_size(lanes * sizeof(float))));
 typedef int Integers __attribute__((vector_size(lanes * sizeof(int))));
 
@@ -15,7 +15,7 @@ inline void Store(float* destination, Floats values)
     std::memcpy(destination, &values, sizeof values);
 }
 
-// As many complex numbers as there are lanes.
+// One complex number in each lane.
 struct Complexes {
     Floats real, imaginary;
 };
@@ -53,7 +53,7 @@ inline void StoreBlock(float* destination, int index, Complexes values)
     Store(destination + lanes, values.imaginary);
 }
 
-// The same twiddle for all lanes.
+// Broadcasts one twiddle to all lanes.
 inline Complexes LoadTwiddle(const float* source)
 {
     return { Floats{} + source[0], Floats{} + source[1] };

@@ -79,7 +79,7 @@ inline const float* Pass(int radixLog, Source source, float* destination, const 
     }
 }
 
-// Transforms the lanes from `source` by way of `first` and `second`, the result is in `second`.
+// Runs all passes over the lanes: from `source`, then back and forth between `first` and `second`, ending in `second`.
 template <typename Source>
 void TransformLanes(const MFourierPlan& plan, Source source, float* first, float* second)
 {
@@ -97,7 +97,8 @@ void TransformLanes(const MFourierPlan& plan, Source source, float* first, float
     }
 }
 
-// Hands the joined transform out in vectors of neighbours: `store` gets the index of the first and the values.
+// Joins the lanes' transforms and delivers the result in vectors of consecutive bins: `store` gets the first bin's
+// index and the values.
 template <bool isOrdered, typename Destination>
 void JoinLanes(const MFourierPlan& plan, const float* source, Destination store)
 {

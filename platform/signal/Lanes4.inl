@@ -1,6 +1,6 @@
 // How values move between the lanes of a vector of 4 floats.
 
-// Takes pairs apart. The lanes come out in the order that costs least: that of `laneOrder`.
+// De-interleaves pairs. The lanes come out in the order that is cheapest to shuffle, `laneOrder`.
 inline Complexes LoadPairsUnordered(const float* source)
 {
     const Floats a = Load(source), b = Load(source + 4);

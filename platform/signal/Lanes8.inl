@@ -1,6 +1,6 @@
 // How values move between the lanes of a vector of 8 floats. Movement within its halves costs less than across them.
 
-// Takes pairs apart. The lanes come out in the order that costs least: that of `laneOrder`.
+// De-interleaves pairs. The lanes come out in the order that is cheapest to shuffle, `laneOrder`.
 inline Complexes LoadPairsUnordered(const float* source)
 {
     const Floats a = Load(source), b = Load(source + 8);
@@ -21,7 +21,7 @@ inline Complexes LoadPairs(const float* source)
     return { PutInOrder(a), PutInOrder(b) };
 }
 
-// Neighbours from the low and the high half of both: a0 b0 a1 b1, a4 b4 a5 b5.
+// Interleaves two vectors within each half: a0 b0 a1 b1, a4 b4 a5 b5.
 inline Floats MixLow(Floats a, Floats b)
 {
     return __builtin_shufflevector(a, b, 0, 8, 1, 9, 4, 12, 5, 13);

@@ -1,4 +1,4 @@
-// Natural logarithm and exponential of blocks, within 2e-7 of the exact value relative to it.
+// The natural logarithm and the exponential of blocks, with a relative error below 2e-7.
 
 template <Floats (*function)(Floats)>
 void ForEach(float* destination, const float* source, int count)
@@ -24,7 +24,7 @@ struct Split {
     Floats exponent, f;
 };
 
-// Of a normal number above 0, divided by 2^shift.
+// Splits a positive normal number, after dividing it by 2^shift.
 inline Split SplitNormal(Floats normal, Integers shift)
 {
     constexpr int sqrtHalf = 0x3f3504f3;
@@ -54,18 +54,19 @@ inline Floats LogarithmOf(Floats x)
     const Integers isDenormal = x < smallestNormal;
     const Floats result = LogarithmOfNormal(isDenormal ? x * 0x1p25f : x, isDenormal & 25);
 
-    // 0 gives -infinity; negative numbers and what is no number give no number.
+    // 0 gives -infinity; negative numbers and NaN give NaN.
     const Floats special = x == 0.0f ? Floats{} - infinity : (x > 0.0f ? x : Floats{} + __builtin_nanf(""));
     return ((x > 0.0f) & (x < infinity)) ? result : special;
 }
 
 inline Floats ExponentialOf(Floats x)
 {
-    // Beyond these the result is infinite or 0 all the same.
+    // The input is clamped to where the result overflows to infinity or underflows to 0 anyway.
     x = x > 89.0f ? Floats{} + 89.0f : x;
     x = x < -104.0f ? Floats{} - 104.0f : x;
 
-    // x = exponent ln 2 + r with r from -ln(2)/2 to ln(2)/2. Adding this number leaves no bits for a fraction.
+    // x = exponent ln 2 + r, with r from -ln(2)/2 to ln(2)/2. Adding this constant rounds to a whole number, since it
+    // leaves no bits for a fraction.
     constexpr float rounder = 0x1.8p23f;
     const Floats shifted = x * 1.44269504f + rounder;
     const Floats exponent = shifted - rounder;
@@ -77,13 +78,13 @@ inline Floats ExponentialOf(Floats x)
     p = p * r + 0.499999934f;
     p = p * (r * r) + r + 1.0f;
 
-    // The power of two in two factors, as one alone can't reach both ends of the range.
+    // The power of two is applied as two factors, since a single one can't reach both ends of the range.
     const Integers power = reinterpret_cast<Integers>(shifted) - reinterpret_cast<Integers>(Floats{} + rounder);
     const Integers half = power >> 1;
     return p * reinterpret_cast<Floats>((half + 127) << 23) * reinterpret_cast<Floats>((power - half + 127) << 23);
 }
 
-// Of the root, within 1e-6 before rounding: enough for levels, at half the work.
+// The logarithm of the square root, within 1e-6 before rounding: enough for levels, at half the work.
 inline Floats RoughLogarithmOfRoot(Floats normal)
 {
     const auto [exponent, f] = SplitNormal(normal, Integers{});

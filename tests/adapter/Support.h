@@ -8,7 +8,7 @@
 #include <cmath>
 #include <vector>
 
-// What the tester has set for all plugins doesn't count here.
+// A fixture with empty user settings, so that those of whoever runs the tests have no effect.
 struct Plugin : testing::Test {
     const MTestUserData user;
 };
@@ -25,7 +25,7 @@ inline void Load(MAudioPlugin& plugin, MXMLElement document)
     plugin.Store(MXMLDocument::Load(document));
 }
 
-// The first output channel for a constant signal.
+// Plays a constant signal and returns the first output channel.
 inline std::vector<float> Play(MAudioPlugin& plugin, int count, float level = 0.5f)
 {
     std::vector<float> sound(4 * count, level);
@@ -39,7 +39,7 @@ inline std::vector<float> Play(MAudioPlugin& plugin, int count, float level = 0.
     return { out[0], out[0] + count };
 }
 
-// 1 kHz, for a plugin that runs at 8 kHz.
+// Plays a tone of 1 kHz, through a plugin that runs at 8 kHz.
 inline void PlayTone(MAudioPlugin& plugin, int milliseconds)
 {
     float tone[2][800], sound[2][800];

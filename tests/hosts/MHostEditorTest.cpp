@@ -63,11 +63,12 @@ TEST_F(HostEditor, OpensInTheKeptSizeAsFarAsControlsAndScreenAllow)
 {
     GetSystem().workAreas = { { 0, 0, 800, 600 } };
     ASSERT_TRUE(editor.Create());
-    const MSize least = editor.GetSize();
-    EXPECT_EQ(least.AtLeast({ 300, 200 }), least);
+    const MSize minimum = editor.GetSize();
+    EXPECT_EQ(minimum.AtLeast({ 300, 200 }), minimum);
 
-    for (const auto& [kept, opened] : { std::pair<MSize, MSize>{ { 900, 700 }, { 769, 700 } },
-             { { 500, 20 }, { 500, least.height } }, { { 500, INT_MAX }, { 500, 8192 } }, { { -5, 700 }, least } }) {
+    for (const auto& [kept, opened] :
+        { std::pair<MSize, MSize>{ { 900, 700 }, { 769, 700 } }, { { 500, 20 }, { 500, minimum.height } },
+            { { 500, INT_MAX }, { 500, 8192 } }, { { -5, 700 }, minimum } }) {
         MUserPreferences::SetDefaultSize("Valtrix", kept);
         (*plugin)->editor.Destroy();
         editor.Create();
@@ -169,10 +170,10 @@ TEST_F(HostEditor, BelongsToTheVST3ViewThatWasAttachedLast)
     first->release();
     EXPECT_TRUE(GetWindows().GetWindows().at(0)->GetTopLevel().IsVisible());
 
-    ViewRect least{}, wanted = { 10, 20, 30, 2000 };
-    second->getSize(&least);
+    ViewRect minimum{}, wanted = { 10, 20, 30, 2000 };
+    second->getSize(&minimum);
     EXPECT_EQ(second->checkSizeConstraint(&wanted), kResultOk);
-    EXPECT_EQ(wanted.right, 10 + least.right);
+    EXPECT_EQ(wanted.right, 10 + minimum.right);
     EXPECT_EQ(wanted.bottom, 2000);
     second->release();
     EXPECT_TRUE(GetWindows().GetWindows().empty());

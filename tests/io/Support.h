@@ -16,7 +16,7 @@ inline std::string GetBytes(const MMemoryStream& stream)
     return { reinterpret_cast<const char*>(stream.GetData().Bytes()), std::size_t(stream.GetData().Size()) };
 }
 
-// The bytes have to outlive the stream.
+// Refers to the bytes without copying them; they have to outlive whatever reads them.
 inline MData Refer(std::string_view bytes)
 {
     return MData::Refer(bytes.data(), static_cast<int>(bytes.size()));
@@ -30,7 +30,7 @@ inline MXMLElement Parse(std::string_view text)
     return element;
 }
 
-// The document on one line, without its declaration.
+// Writes the document on one line, without its declaration.
 inline std::string Write(const MXMLElement& element, MXMLWriter::Form form = MXMLWriter::Form::Compact)
 {
     MMemoryStream stream;
@@ -42,7 +42,7 @@ inline std::string Write(const MXMLElement& element, MXMLWriter::Form form = MXM
     return text;
 }
 
-// The sentence that the user would read; empty when nothing was raised.
+// Runs the body and returns the message of the error that it raises; empty when it raises none.
 template <typename Body>
 MString GetError(Body&& body)
 {

@@ -57,7 +57,7 @@ protected:
 
 using Sound = std::vector<std::vector<float>>; // by channel
 
-// Noise that every run gets alike.
+// Makes noise that is the same in every run.
 inline Sound MakeNoise(int channels, int count)
 {
     unsigned seed = 1;

@@ -6,7 +6,7 @@
 #include "tests/io/MScriptedServer.h"
 #include "tests/io/Support.h"
 
-// The server that the user's configuration names, from now on.
+// A scripted exchange server, which enters its address into the user's configuration.
 struct ExchangeServer : MScriptedServer {
     explicit ExchangeServer(std::vector<std::string> replies)
         : MScriptedServer(std::move(replies))
@@ -23,7 +23,7 @@ struct ExchangeServer : MScriptedServer {
         return Reply(GetBytes(MMemoryStream(packed.GetText().GetNarrowData())));
     }
 
-    // What came with the second request.
+    // The presets that the client has sent with its second request.
     MPresetFolder GetSent()
     {
         const std::string& request = GetRequests().at(1);

@@ -24,7 +24,7 @@ inline std::string ReadFile(const MString& path)
     return GetBytes(MMemoryStream(ReadPatiently(path)));
 }
 
-// "A=1 F(B=2)": the presets with their values, then the folders.
+// Describes a folder as "A=1 F(B=2)": its presets with their values, then its folders.
 inline MString Describe(const MPresetFolder& folder)
 {
     MString text;
@@ -36,7 +36,7 @@ inline MString Describe(const MPresetFolder& folder)
     return text;
 }
 
-// Gives the texts and paths that it was told, and cancels when there are none left.
+// Answers dialogs with prepared texts and paths, and cancels when there are none left.
 struct ScriptedUser : MPresetDialogs {
     std::deque<MString> answers;
     bool agrees = true;
@@ -91,7 +91,7 @@ struct ScriptedUser : MPresetDialogs {
     }
 };
 
-// An object whose one setting is a text, and its user.
+// A preset client whose only setting is a text, together with a scripted user.
 struct Instance : MPresetClient {
     explicit Instance(const MPresetKind& kind = MPresetKind::Plugin("Test"))
         : manager(kind, *this)

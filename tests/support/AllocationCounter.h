@@ -3,7 +3,8 @@
 // How often this thread has taken or released memory so far.
 long CountAllocations();
 
-// While it lives, memory runs out for this thread: at one of its next allocations, counted from 1, or from that one on.
+// While it lives, allocations on this thread fail: either the n-th one from now, counted from 1, or all from that one
+// on.
 class MMemoryShortage {
 public:
     enum class Kind { Once, Lasting };
@@ -12,7 +13,7 @@ public:
     ~MMemoryShortage();
 
     bool HasStruck() const { return left <= 0; }
-    bool Refuses(); // the next allocation
+    bool Refuses(); // counts an allocation, and says whether it has to fail
 
 private:
     long left;

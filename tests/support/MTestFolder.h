@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// An empty folder of its own for one test; it goes with everything in it when the test ends.
+// An empty folder for one test. It is deleted with everything in it when the test ends.
 class MTestFolder {
 public:
     MTestFolder();

@@ -3,7 +3,7 @@
 #include "platform/os/MFileSystem.h"
 #include "tests/support/MTestFolder.h"
 
-// A user of its own for one test: all settings that the plugin keeps for its user lie in this folder while it lives.
+// Gives one test empty user settings: while it lives, the plugin keeps all its user's files in this folder.
 class MTestUserData : public MTestFolder {
 public:
     MTestUserData() { MFileSystem::ReplaceUserData(&GetPath()); }

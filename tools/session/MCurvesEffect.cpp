@@ -8,12 +8,12 @@
 
 namespace {
 
-MEnvelope MakeThreePoints(double least, double first, double middle)
+MEnvelope MakeThreePoints(double minimum, double first, double middle)
 {
     MEnvelope curve;
-    curve.minX = curve.minY = least;
+    curve.minX = curve.minY = minimum;
     curve.AddEndPoints(first, 1);
-    curve.points.insert(curve.points.begin() + 1, { .x = (least + 1) / 2, .y = middle });
+    curve.points.insert(curve.points.begin() + 1, { .x = (minimum + 1) / 2, .y = middle });
     return curve;
 }
 

@@ -10,7 +10,7 @@
 class MValueTextHandler {
 public:
     virtual MString GetText(double value) const = 0;
-    // Nothing when the text names no possible value.
+    // Returns the stored number for a typed text; nothing when the text names no possible value.
     virtual std::optional<double> Parse(const MString& text) const = 0;
 
 protected:

@@ -23,16 +23,16 @@ MColor MColor::FromHSV(HSV hsv, std::uint8_t alpha)
 
     const auto dimmed = [&](int by) { return static_cast<std::uint8_t>((255 - by) * (hsv.value + 1) >> 8); };
     const int withinSector = 6 * hue % 256;
-    const std::uint8_t least = dimmed(saturation);
+    const std::uint8_t minimum = dimmed(saturation);
     const std::uint8_t falling = dimmed((saturation + 1) * withinSector >> 8);
     const std::uint8_t rising = dimmed((saturation + 1) * (255 - withinSector) >> 8);
     const MColor sectors[] = {
-        { least, rising, value, alpha },
-        { least, value, falling, alpha },
-        { rising, value, least, alpha },
-        { value, falling, least, alpha },
-        { value, least, rising, alpha },
-        { falling, least, value, alpha },
+        { minimum, rising, value, alpha },
+        { minimum, value, falling, alpha },
+        { rising, value, minimum, alpha },
+        { value, falling, minimum, alpha },
+        { value, minimum, rising, alpha },
+        { falling, minimum, value, alpha },
     };
     return sectors[6 * hue / 256];
 }

@@ -10,11 +10,14 @@ struct MSize {
     constexpr bool IsEmpty() const { return width <= 0 || height <= 0; }
 
     // These clamp width and height independently.
-    constexpr MSize AtLeast(MSize least) const
+    constexpr MSize AtLeast(MSize minimum) const
     {
-        return { std::max(width, least.width), std::max(height, least.height) };
+        return { std::max(width, minimum.width), std::max(height, minimum.height) };
     }
-    constexpr MSize AtMost(MSize most) const { return { std::min(width, most.width), std::min(height, most.height) }; }
+    constexpr MSize AtMost(MSize maximum) const
+    {
+        return { std::min(width, maximum.width), std::min(height, maximum.height) };
+    }
 
     constexpr MSize operator+(MSize other) const { return { width + other.width, height + other.height }; }
     constexpr MSize operator-(MSize other) const { return { width - other.width, height - other.height }; }

@@ -6,7 +6,7 @@
 #include <span>
 
 // Makes an effect's table of parameters known to hosts: one adapter for each record that can be automated, in the order
-// of the table. A group gives its name to the records that follow it, and are parameters themselves if they have a
-// switch. An action that claims to be automatable raises an exception. The effect knows the first record by firstIndex.
+// of the table. A group gives its name to the records that follow it, and is a parameter itself if it has a switch. An
+// action that claims to be automatable raises. firstIndex is the effect's index of the table's first record.
 MOwnedList<ParameterBase> CreateParameters(
     std::span<MPluginParameter> table, MParameterOwner& effect, MParameterPanel* const& panel, int firstIndex = 0);

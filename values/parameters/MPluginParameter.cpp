@@ -31,7 +31,8 @@ int LastItem(const MPluginParameter::EnumerationValue& enumeration)
     return static_cast<int>(enumeration.items.size()) - 1;
 }
 
-// Every item owns an equal part of the way, while item positions reach from 0 to 1.
+// The item at a position. Each item gets an equal part of the range from 0 to 1, whereas the items' own positions
+// include both ends.
 int ItemAt(const MPluginParameter::EnumerationValue& enumeration, double position)
 {
     const int last = LastItem(enumeration);
@@ -188,8 +189,8 @@ void MPluginParameter::Randomize(double amount, bool force)
     const bool full = amount >= 1;
     // Moves a whole number by up to `amount` of its range to both sides.
     const auto move = [&](int value, double range) {
-        const double way = range * amount;
-        const double moved = value + RoundHalfUp(SharedRandom::DrawPosition() * 2 * way - way);
+        const double delta = range * amount;
+        const double moved = value + RoundHalfUp(SharedRandom::DrawPosition() * 2 * delta - delta);
         return static_cast<int>(std::clamp<double>(moved, INT_MIN, INT_MAX));
     };
 

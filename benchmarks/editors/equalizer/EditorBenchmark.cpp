@@ -88,9 +88,9 @@ void StepOfDraggedBand(benchmark::State& state)
     const BandPoint& band = editor.session.effect.model.bands[2];
     editor.MouseDown(
         { *editor.graph, editor.graph->GetTransform(equalizerRanges).ToWholePixel({ band.frequency, band.gain }) });
-    int way = 3;
+    int delta = 3;
     for (auto _ : state)
-        editor.MoveBy({ way = -way, 0 });
+        editor.MoveBy({ delta = -delta, 0 });
     editor.MouseUp();
 }
 

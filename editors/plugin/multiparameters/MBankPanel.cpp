@@ -125,7 +125,7 @@ void MBankPanel::RebuildColumns(MScroller& scroller, int bankCount, int linkCoun
     scroller.Actualise();
 }
 
-// The two banks around the multiparameter's value are shaded as much as they count.
+// Adds a bank's number. The two banks around the multiparameter's value are shaded by their weight in the blend.
 void MBankPanel::AddIndicator(MLayout& column, int bank)
 {
     MContentData number = MContentData::FromText(MString::FromInt64(bank + 1));

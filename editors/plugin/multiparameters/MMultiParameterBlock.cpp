@@ -37,7 +37,7 @@ constexpr char learnButtonHelp[]
       "that this feature can cause problems when the multiparameter controls other multiparameters, these associations "
       "won't be preserved.";
 
-// Reads like a caption. However long the name is, it never widens the editor.
+// A button that looks like a caption. However long the name is, it never widens the editor.
 class MNameButton final : public MButton {
 public:
     using MButton::MButton;
@@ -103,7 +103,7 @@ void MMultiParameterBlock::AddEditors(MControl& container)
     ShowIf(Bind(button, CreateMultiParameterSwitch(plugin, index)), [this] { return multiParameter->IsButton(); });
 }
 
-// While it learns, a multiparameter moves nothing. Out of sight, it would be missing from the mix unnoticed.
+// Ends learning when the block is hidden: a multiparameter that learns moves nothing, and nobody would see why.
 bool MMultiParameterBlock::OnEvent(const MSystemEvent& event)
 {
     if (event.type == MSystemEvent::Hidden && multiParameter->isLearning)

@@ -46,7 +46,7 @@ constexpr char linkShapeHelp[]
       "the original values, Y axis defines the results. Note that this takes some CPU, therefore you have to enable it "
       "using the <img icon=enable> button in the caption.";
 
-// The labels of a link stand in different panels, and yet in one column.
+// The labels of a link stand in different panels; a common width lines them up.
 constexpr int linkLabelWidth = 84;
 
 // Hosts know the switch time on a linear scale, on which the usual times would lie within a few pixels.
@@ -99,7 +99,7 @@ MultiParameterEditor::MultiParameterEditor(MControl& owner, MAudioEffectPluginTo
     MLayout& pages = panel.AddLayout<MLayoutSwitch>();
     AddRangePage(ShowIf(pages.Add<MPanel>("Normal"), std::not_fn(hasBanks)), link);
     AddBankPage(ShowIf(pages.Add<MPanel>("Bank"), hasBanks), link);
-    // Banks are filled by turns with setting the editor.
+    // In the mode Banks the window stays open, since the user sets up each bank in the editor and then saves it here.
     FollowChange(*this, hasBanks, [this](bool stays) { GetTopLevel().options.closeOnDeactivate = !stays; });
 }
 
@@ -116,11 +116,11 @@ void MultiParameterEditor::AddGlobalSettings(MControl& container)
     MButton& setDefault = AddCommandButton(grid, "SetDefault", Translate("Set current value as defaut"), setDefaultHelp,
         [this] { multiParameter.Change([](MMultiParameter& edited) { edited.defaultValue = edited.value; }); });
     grid.SetHorizontalSpan(setDefault, 2);
-    MButton& info = grid.Add<MButton>("Info", Translate("Edit information about the multiparameter"));
+    MButton& info = AddCommandButton(grid, "Info", Translate("Edit information about the multiparameter"),
+        "<name>Edit information</name> sets the help that F1 shows for this multiparameter in "
+        "the performance view.",
+        [this] { OnEditInformation(); });
     grid.SetHorizontalSpan(info, 2);
-    info.SetHelpText(Translate("<name>Edit information</name> sets the help that F1 shows for this multiparameter in "
-                               "the performance view."));
-    On(info, info.onClick, [this] { OnEditInformation(); });
     container.AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = ScaleY(4) });
 }
 

@@ -8,8 +8,8 @@
 class MAudioEffectPluginToAudioPluginAdapter;
 
 // The window of one multiparameter: its own settings at the top, and below them its links, with the range and shape of
-// the current one or with the banks. It stays open beside the editor, in which banks are set up, and follows whatever
-// is loaded.
+// the current one or with the banks. In the mode Banks it stays open beside the editor, where the user sets up each
+// bank.
 class MultiParameterEditor final : public MWindow {
 public:
     MultiParameterEditor(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin, int index);

@@ -275,10 +275,7 @@ void MAutomaticEditorBuilder::AddGroupSwitch(int index, MPanel& group)
     MPluginParameter& record = records[index];
     Bind(AddCaptionButton(group, "enable", MContentData::FromImage(MStdIcon::Enable)),
         CreateSwitchValue(record, ReportChange(index)));
-    Follow(group, [&group, &record] {
-        if (const bool on = *record.group.value; std::exchange(group.options.childrenEnabled, on) != on)
-            group.Invalidate();
-    });
+    EnableChildrenIf(group, [&record] { return static_cast<bool>(*record.group.value); });
 }
 
 void MAutomaticEditorBuilder::AddAdvancedButton()

@@ -12,6 +12,7 @@
 #include "gui/window/Rules.h"
 #include "gui/window/layouts/MLayoutGrid.h"
 #include "gui/window/layouts/MLayoutSide.h"
+#include "values/geometry/StoreColor.h"
 
 namespace {
 
@@ -21,13 +22,8 @@ constexpr const char* mainColorLabels[]
 // A colour that the preset lacks stays as it is.
 void StoreMainColors(MMainColors& colors, const MXMLDocument& preset)
 {
-    for (int index = 0; MColor & color : colors) {
-        const MString name = Format("value{0}", index++);
-        if (preset.IsSaving())
-            preset.GetElement().SetAttribute(name, color.ToHexString());
-        else if (const MString* stored = preset.GetElement().FindAttribute(name))
-            color = MColor::FromHexString(*stored);
-    }
+    for (int index = 0; MColor & color : colors)
+        StoreColor(preset, Format("value{0}", index++), color);
 }
 
 void PaintMainColors(MDrawer& drawer, const MRect& area, const MXMLDocument& preset)

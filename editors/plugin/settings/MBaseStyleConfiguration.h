@@ -37,7 +37,8 @@ private:
         MSize size;
     };
 
-    // The whole look with its main colours, in a style file that the user chooses (MBaseStyleConfigurationFiles.cpp).
+    // Adds "Load definition" and "Save definition", which keep the whole look in a style file that the user chooses
+    // (MBaseStyleConfigurationFiles.cpp).
     void AddDefinitionButtons(MLayout& row);
     void OnLoadDefinition();
     void OnSaveDefinition();

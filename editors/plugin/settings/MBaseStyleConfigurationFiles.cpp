@@ -1,6 +1,7 @@
 #include "editors/plugin/settings/MBaseStyleConfiguration.h"
 
 #include "core/text/Translate.h"
+#include "gui/controls/AddCommandButton.h"
 #include "gui/dialogs/MMessageDialogWindow.h"
 #include "gui/dialogs/files/MFileDialog.h"
 #include "gui/window/Rules.h"
@@ -30,12 +31,11 @@ void UseDefinitionFile(
 
 void MBaseStyleConfiguration::AddDefinitionButtons(MLayout& row)
 {
-    auto& load = row.Add<MButton>("loaddef", Translate("Load definition"));
-    load.SetHelpText(Translate("<name>Load definition button</name> loads style resource from a file."));
-    On(load, load.onClick, [this] { OnLoadDefinition(); });
-    auto& save = row.Add<MButton>("savedef", Translate("Save definition"));
-    save.SetHelpText(Translate("<name>Save definition button</name> saves current style resource into a file."));
-    On(save, save.onClick, [this] { OnSaveDefinition(); });
+    AddCommandButton(row, "loaddef", Translate("Load definition"),
+        "<name>Load definition button</name> loads style resource from a file.", [this] { OnLoadDefinition(); });
+    AddCommandButton(row, "savedef", Translate("Save definition"),
+        "<name>Save definition button</name> saves current style resource into a file.",
+        [this] { OnSaveDefinition(); });
 }
 
 void MBaseStyleConfiguration::OnLoadDefinition()

@@ -4,7 +4,8 @@
 #include "gui/window/MWindow.h"
 #include "presets/MNote.h"
 
-// The form for what the author of a preset tells about it. It only collects the text; Support.h sends it.
+// The form in which the author of a submitted preset enters name and addresses. It only collects the texts; Support.h
+// sends them.
 class MNoteWindowWithAttachement final : public MWindow {
 public:
     // An empty title gives the default one.

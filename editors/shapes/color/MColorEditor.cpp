@@ -122,7 +122,7 @@ void MColorEditor::CreatePalette()
     for (const std::uint32_t rgb : colorPalette)
         On(*this, grid.Add<MColorButton>("", MColor::FromRGB(rgb)).onClick,
             [this, rgb] { Choose(MColor::FromRGB(rgb)); });
-    AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = 4, .bottom = 4 });
+    AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = ScaleY(4), .bottom = ScaleY(4) });
 }
 
 void MColorEditor::CreateComponents()

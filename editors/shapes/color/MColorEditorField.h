@@ -24,7 +24,7 @@ protected:
     void Paint(MDrawer& drawer) override;
 
 private:
-    // The components by where they are shown; each grows to the right or upwards.
+    // The three components, sorted by where they are shown. Each grows to the right or upwards.
     struct Place {
         int x;
         int y;

@@ -25,11 +25,11 @@ bool CanMoveUpAndDown(const MEnvelope::Point& point)
 }
 
 // Limits a movement to how far the points can move together.
-double LimitWay(const MEnvelope& envelope, const MPointIndices& moving, double way)
+double LimitDelta(const MEnvelope& envelope, const MPointIndices& moving, double delta)
 {
     const auto& points = envelope.points;
-    const int side = way < 0 ? -1 : 1;
-    double distance = side * way;
+    const int side = delta < 0 ? -1 : 1;
+    double distance = side * delta;
     for (const int index : moving) {
         const int neighbour = index + side;
         if (std::ranges::binary_search(moving, neighbour))
@@ -130,17 +130,17 @@ void DeleteSelected(MEnvelope& envelope)
     DeletePoints(envelope, GetSelectedPoints(envelope));
 }
 
-void MovePoints(MEnvelope& envelope, const MPointIndices& indices, MPointD way)
+void MovePoints(MEnvelope& envelope, const MPointIndices& indices, MPointD delta)
 {
     MPointIndices sideways = KeepExisting(envelope, indices);
     std::erase_if(sideways, [&](int index) { return !CanMoveSideways(envelope.points[index]); });
-    way.x = LimitWay(envelope, sideways, way.x);
+    delta.x = LimitDelta(envelope, sideways, delta.x);
 
     ChangePoints(envelope, indices, [&](MEnvelope::Point& point) {
         if (CanMoveSideways(point))
-            point.x += way.x;
+            point.x += delta.x;
         if (CanMoveUpAndDown(point))
-            point.y += way.y;
+            point.y += delta.y;
     });
 }
 

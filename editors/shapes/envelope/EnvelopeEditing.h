@@ -35,7 +35,7 @@ void DeleteSelected(MEnvelope& envelope);
 
 // Moves points. Sideways they move as one, until the first meets a border or a point that stays; vertically each stops
 // at the border by itself.
-void MovePoints(MEnvelope& envelope, const MPointIndices& indices, MPointD way);
+void MovePoints(MEnvelope& envelope, const MPointIndices& indices, MPointD delta);
 // Spaces the points evenly between the first and the last of them. They may pass other points, so their new indices are
 // returned.
 MPointIndices DistributePoints(MEnvelope& envelope, const MPointIndices& indices);

@@ -58,7 +58,7 @@ private:
     void DragCurvature(MPoint pixel);
     void DragSmoothing(MPoint pixel);
     void DragSegment(MPoint pixel, bool isFine);
-    MPointD GetFineWay(MPoint pixel) const;
+    MPointD GetFineDelta(MPoint pixel) const;
 
     void PaintMarks(MDrawer& drawer, const MEnvelopeView& view) const;
     MString GetReadout(const MGraphEditor& host) const;

@@ -144,7 +144,7 @@ void MEnvelopeGraph::EndDrag(bool isReleased)
         });
 }
 
-MPointD MEnvelopeGraph::GetFineWay(MPoint pixel) const
+MPointD MEnvelopeGraph::GetFineDelta(MPoint pixel) const
 {
     return { (pixel.x - lastPixel.x) * fineDragPerPixel * ranges.x.Length(),
         (lastPixel.y - pixel.y) * fineDragPerPixel * ranges.y.Length() };
@@ -154,10 +154,10 @@ void MEnvelopeGraph::DragPoints(MPoint pixel, bool isFine)
 {
     const MEnvelope::Point point = GetEnvelope().points[drag->index];
     const MPointD from = { point.x, point.y };
-    const MPointD to = isFine ? from + GetFineWay(pixel) : ToSnappedValue(pixel);
-    const MPointD way = { point.Has(MEnvelope::Point::XFixed) ? 0 : to.x - from.x,
+    const MPointD to = isFine ? from + GetFineDelta(pixel) : ToSnappedValue(pixel);
+    const MPointD delta = { point.Has(MEnvelope::Point::XFixed) ? 0 : to.x - from.x,
         point.Has(MEnvelope::Point::YFixed) ? 0 : ranges.y.Clamp(to.y) - from.y };
-    Change([&](MEnvelope& envelope) { MovePoints(envelope, GetPointsMeantBy(drag->index), way); });
+    Change([&](MEnvelope& envelope) { MovePoints(envelope, GetPointsMeantBy(drag->index), delta); });
 }
 
 void MEnvelopeGraph::DragCurvature(MPoint pixel)
@@ -167,8 +167,8 @@ void MEnvelopeGraph::DragCurvature(MPoint pixel)
         const MEnvelope::Point& to = envelope.points[drag->index + 1];
         const auto& type = MEnvelopeComputer::GetSegmentType(from.type);
         if (type.hasHandleOnCurve) {
-            const double way = (lastPixel.y - pixel.y) * curvaturePerPixel / GetView().scale;
-            from.c = std::clamp(from.c + (to.y > from.y ? -way : way), -1.0, 1.0);
+            const double delta = (lastPixel.y - pixel.y) * curvaturePerPixel / GetView().scale;
+            from.c = std::clamp(from.c + (to.y > from.y ? -delta : delta), -1.0, 1.0);
             return;
         }
         const MPointD value = GetTransform().ToValue(pixel);
@@ -196,10 +196,11 @@ void MEnvelopeGraph::DragSegment(MPoint pixel, bool isFine)
 {
     const int index = drag->index;
     const MPointD target = ToSnappedValue(pixel);
-    // Beside the segment the curve doesn't follow, so the way to the mouse would never get shorter.
+    // Measure within the segment: beside it the curve doesn't follow the drag, so the distance to the mouse would never
+    // shrink.
     const double x = MGraphRange{ GetEnvelope().points[index].x, GetEnvelope().points[index + 1].x }.Clamp(target.x);
-    const double way = isFine ? GetFineWay(pixel).y : target.y - computer.ComputeAt(x);
-    Change([&](MEnvelope& envelope) { MovePoints(envelope, { index, index + 1 }, { 0, way }); });
+    const double delta = isFine ? GetFineDelta(pixel).y : target.y - computer.ComputeAt(x);
+    Change([&](MEnvelope& envelope) { MovePoints(envelope, { index, index + 1 }, { 0, delta }); });
 }
 
 void MEnvelopeGraph::OnDoubleClick(MPoint pixel)

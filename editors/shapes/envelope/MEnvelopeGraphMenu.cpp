@@ -22,7 +22,7 @@
 
 namespace {
 
-// For half a row: an explanation that is longer takes another line, and leaves the menu narrow.
+// A check box for half a row. A longer explanation wraps, so that the menu stays narrow.
 class HalfRowCheckBox final : public MCheckBoxWithInfo {
 public:
     using MCheckBoxWithInfo::MCheckBoxWithInfo;
@@ -30,10 +30,11 @@ public:
 private:
     MSize GetContentSize() override
     {
-        const int most = ScaleX(270);
+        const int maximum = ScaleX(270);
         const MSize natural = MCheckBoxWithInfo::GetContentSize();
-        return natural.width <= most ? natural
-                                     : MSize{ most, ComputePlasticControlSize(MAxis::Horizontal, most - ScaleX(16)) };
+        return natural.width <= maximum
+            ? natural
+            : MSize{ maximum, ComputePlasticControlSize(MAxis::Horizontal, maximum - ScaleX(16)) };
     }
 };
 
@@ -56,7 +57,7 @@ MEnvelopeGraphMenu::MEnvelopeGraphMenu(const MGraphEditor& host, std::shared_ptr
         *this, [this] { return GetTitle(); }, [this](const MString& title) { SetCaption(title); });
 
     AddOkCancelButtons(*this, MDialogCancel::Without);
-    AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .bottom = 4 });
+    AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .bottom = ScaleY(4) });
     CreateOptions(host);
     CreateCommands(insertion);
     if (targets.empty())

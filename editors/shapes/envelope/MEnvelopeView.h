@@ -19,14 +19,15 @@ struct MEnvelopeView {
     };
 
     MPoint GetPixel(int index) const;
-    // In the curve's values; nothing where the segment has no handle.
+    // Where a segment's curvature handle stands, in the curve's values; nothing when the segment has none.
     std::optional<MPointD> GetCurvatureHandle(int index) const;
     Columns GetSmoothingHandles(int index) const;
     int Scale(int designed) const { return static_cast<int>(designed * scale + 0.5); }
 
     std::optional<int> HitTestPoint(MPoint pixel) const;
     std::optional<int> HitTestCurvatureHandle(MPoint pixel) const;
-    // The zone between the handles includes the point itself.
+    // Finds the point whose smoothing bar is at the pixel. The bar reaches from handle to handle, across the point
+    // itself.
     std::optional<int> HitTestSmoothingHandle(MPoint pixel) const;
     std::optional<int> HitTestSegment(MPoint pixel) const;
     // What a press at this pixel would drag; never a locked point.

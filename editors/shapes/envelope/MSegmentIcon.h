@@ -3,7 +3,7 @@
 #include "dsp/MEnvelope.h"
 #include "gui/text/MContentPainter.h"
 
-// A type of segment as a choice: a typical curve of it, over its name.
+// Paints a segment type for a selector: a typical curve of that type, above its name.
 class MSegmentIcon final : public MContentPainter {
 public:
     explicit MSegmentIcon(MEnvelopeGraphType type)

@@ -22,7 +22,7 @@ constexpr MSetting stepCount = { .kind = MSetting::Kind::Integer,
     .range = { MStepSequence::minimalCount, MStepSequence::maximalCount },
     .defaultValue = 8 };
 
-// Edited like bars, but shows what the generator makes of them.
+// A bar graph that paints the generator's wave in place of the bars.
 class StepWaveGraph final : public MBarGraph {
 public:
     void Paint(MGraphEditor& host, MDrawer& drawer) override

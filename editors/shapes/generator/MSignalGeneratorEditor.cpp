@@ -48,7 +48,7 @@ constexpr const char* randomizeHelp
       "to instantly get a random sound character. Hold <control>Ctrl</ctrl> to slightly modify existing "
       "generator settings instead of completely changing them.";
 
-// The same record, whose changes the control announces.
+// Wraps a live record so that the control posts onNotify for every change made through it.
 MLive<MSignalGenerator> WithNotification(const MLive<MSignalGenerator>& live, MControl& control)
 {
     return MLive<MSignalGenerator>({ .changeCount = [live] { return live.GetRevision(); },
@@ -61,7 +61,7 @@ MLive<MSignalGenerator> WithNotification(const MLive<MSignalGenerator>& live, MC
             } });
 }
 
-// In whole percents, as it is shown, so that the mouse can stop at a pure shape.
+// The shape's value, rounded to the whole percents that are shown, so that a drag can stop at a pure shape.
 std::unique_ptr<MValueSetting> CreateShapeValue(const MLive<MSignalGenerator>& live)
 {
     return std::make_unique<MValueSetting>(
@@ -306,8 +306,8 @@ void MSignalGeneratorEditor::ShowSignalTypeMenu()
     menu.AddItem(MMenuItem::WithDescription(
         Translate("Randomize"), Translate("Generates random settings using presets."), MStdIcon::Process, randomizeId));
 
-    const MControlRef alive = this;
-    if (menu.ShowModal(this) != MModalValue::OK || !alive)
+    const MControlRef self = this;
+    if (menu.ShowModal(this) != MModalValue::OK || !self)
         return;
     const auto chosen = static_cast<int>(menu.GetChosenId());
     if (chosen == presetsId)

@@ -21,7 +21,7 @@ private:
 
     // The generator's sample, or else the file that it names, which is read once. Null when there is neither.
     Sample GetSample();
-    // Applies the edit, analyses the sample where that is due, and makes the harmonics anew.
+    // Applies the edit, analyzes the sample where that is due, and makes the harmonics anew.
     void Update(const std::function<void(MSignalGenerator&)>& edit);
     void OnAnalyseAudioFile();
 

@@ -62,8 +62,8 @@ bool MSignalGeneratorViewer::OnEvent(const MSystemEvent& event)
     case MSystemEvent::MouseMove:
         if (!isDragging)
             break;
-        if (const int way = drag.Move(event.position).x)
-            SetPhase(generator->operations.phase + double(way) / std::max(GetClientRect().width, 1));
+        if (const int delta = drag.Move(event.position).x)
+            SetPhase(generator->operations.phase + double(delta) / std::max(GetClientRect().width, 1));
         return true;
     case MSystemEvent::LeftUp:
         if (std::exchange(isDragging, false))

@@ -167,10 +167,10 @@ void MDirectoryTreeControl::DeleteFolder(const MOnClickParams&)
 {
     if (!CanChange())
         return;
-    const MControlRef alive = this;
+    const MControlRef self = this;
     const MString path = GetCurrentPath(), relativePath = GetCurrentItem()->GetRelativePath();
     const MString question = Translate("Are you sure you want to delete directory \"{0}\" and all subdirectories?");
-    if (!MMessageDialogWindow::AskQuestion(Format(question, GetCurrentItem()->GetText()), this) || !alive)
+    if (!MMessageDialogWindow::AskQuestion(Format(question, GetCurrentItem()->GetText()), this) || !self)
         return;
     const MWaitCursor waiting;
     MFile::DeleteTree(path);

@@ -216,10 +216,10 @@ void MFileDialog::OnOk(const MOnClickParams&)
 
 void MFileDialog::ConfirmOverwrite()
 {
-    const MControlRef alive = this;
+    const MControlRef self = this;
     const MString path = GetFilePath();
     const MString question = Format(Translate("Are you sure you want to rewrite file \"{0}\"?"), path);
-    if (fileNameEdit == nullptr || !MFile::Exists(path) || (MMessageDialogWindow::AskQuestion(question, this) && alive))
+    if (fileNameEdit == nullptr || !MFile::Exists(path) || (MMessageDialogWindow::AskQuestion(question, this) && self))
         Close(MModalValue::OK);
 }
 

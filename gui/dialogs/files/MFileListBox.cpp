@@ -127,13 +127,13 @@ void MFileListBox::DeleteSelected(const MOnClickParams&)
     const MFileListBoxItem* item = GetCurrentItem();
     if (item == nullptr || directory.IsEmpty())
         return;
-    const MControlRef alive = this;
+    const MControlRef self = this;
     const MString path = JoinPath(directory, item->fileName);
     const bool isFolder = item->isFolder;
     const MString question
         = Translate(isFolder ? "Are you sure you want to delete directory \"{0}\" and all subdirectories?"
                              : "Are you sure you want to delete file \"{0}\"?");
-    if (!MMessageDialogWindow::AskQuestion(Format(question, item->displayText), this) || !alive)
+    if (!MMessageDialogWindow::AskQuestion(Format(question, item->displayText), this) || !self)
         return;
     if (isFolder)
         MFile::DeleteTree(path);

@@ -4,7 +4,7 @@
 #include "values/geometry/MColor.h"
 #include "values/geometry/MRect.h"
 
-// Our rectangles and colours as Windows wants them, and back.
+// Conversions between the toolkit's rectangles and colours and those of GDI.
 
 inline RECT ToRECT(const MRect& area)
 {

@@ -4,7 +4,7 @@
 
 #include <utility>
 
-// Owns a pen, brush, region or bitmap of Windows. It must not be selected into a device context when it goes.
+// Owns a GDI pen, brush, region or bitmap. Deselect it from its device context before it is destroyed.
 class MGDIObject {
 public:
     enum class Ownership { Owned, Borrowed };
@@ -14,13 +14,13 @@ public:
     ~MGDIObject();
 
     bool IsEmpty() const { return handle == nullptr; }
-    // Somebody else deletes it from now on.
+    // Gives up ownership of the handle, for calls after which Windows or the caller deletes it.
     void Disown() { ownership = Ownership::Borrowed; }
 
 protected:
     MGDIObject() = default;
     MGDIObject(HGDIOBJ handle, Ownership ownership);
-    // Raises with the message when Windows has made none.
+    // Takes a handle that GDI has just made; raises `failure` when it is null.
     MGDIObject(HGDIOBJ made, const char* failure, Ownership ownership = Ownership::Owned);
 
     HGDIOBJ handle = nullptr;

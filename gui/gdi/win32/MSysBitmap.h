@@ -3,7 +3,7 @@
 #include "gui/gdi/win32/MGDIObject.h"
 #include "values/geometry/MRect.h"
 
-// A bitmap of Windows. SystemBitmaps.h makes them of our pictures, and reads them back.
+// A GDI bitmap (HBITMAP). SystemBitmaps.h converts between it and MBitmap.
 class MSysBitmap final : public MGDIObject {
 public:
     MSysBitmap() = default;
@@ -18,7 +18,7 @@ public:
     HBITMAP Get() const { return static_cast<HBITMAP>(handle); }
     MSize GetSize() const { return size; }
 
-    MRect clip; // to which a device context that is made for it confines its drawing
+    MRect clip; // a device context made for this bitmap draws only inside this rectangle
 
 private:
     MSize size;

@@ -3,10 +3,10 @@
 #include "gui/gdi/win32/GDIValues.h"
 #include "gui/gdi/win32/MGDIObject.h"
 
-// What a device context fills shapes with. The alpha of the colour doesn't count.
+// A GDI brush, with which a device context fills shapes. The colour's alpha is ignored.
 class MWin32Brush final : public MGDIObject {
 public:
-    // Hollow: it fills nothing.
+    // Makes a hollow brush, which fills nothing.
     MWin32Brush()
         : MGDIObject(GetStockObject(HOLLOW_BRUSH), "Could not create hollow brush.", Ownership::Borrowed)
     {

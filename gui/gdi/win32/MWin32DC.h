@@ -13,31 +13,31 @@ class MWin32Region;
 // Raises when a call of GDI has failed.
 void CheckGDI(bool succeeded);
 
-// A device context: lets Windows draw on the screen or into one of its bitmaps. Everything raises when it fails.
+// A GDI device context, which draws on the screen or into an MSysBitmap. Every operation raises when it fails.
 class MWin32DC {
 public:
     MWin32DC(HDC context, MGDIObject::Ownership ownership);
-    // In memory, with pixels like those of the desktop or of another context.
+    // These make a memory context with the pixel format of the desktop, or of another context.
     static MWin32DC CreateCompatible();
     static MWin32DC CreateCompatible(const MWin32DC& other);
-    // The whole screen for null.
+    // Makes a context for a window, or with null for the whole screen.
     static MWin32DC ForWindow(HWND window);
-    // Draws into the bitmap, which outlives it.
+    // Makes a context that draws into the bitmap, which has to outlive it.
     static MWin32DC ForSystemBitmap(const MSysBitmap& bitmap);
 
     HDC Get() const { return handle.get(); }
 
-    // Deselect gives the context back what it held before, so that the object can be deleted.
+    // Deselect restores the object that was selected before, so that the given one can be deleted.
     void Select(const MGDIObject& object);
     void Deselect(const MGDIObject& object);
     void SelectClipRegion(const MWin32Region& region);
 
-    // With the selected pen and brush.
+    // These draw a shape, outlined with the selected pen and filled with the selected brush.
     void Rectangle(const MRect& area);
     void RoundRect(const MRect& area, MSize corner);
     void Ellipse(const MRect& area);
     void Polygon(std::span<const MPoint> points);
-    // Inverts a dotted outline.
+    // Draws a dotted outline by inverting pixels, so a second call removes it.
     void DrawFocusRect(const MRect& area);
 
     void BitBlt(const MRect& area, const MWin32DC& source, MPoint from, DWORD operation = SRCCOPY);
@@ -45,10 +45,10 @@ public:
 
     struct Opacity {
         std::uint8_t alpha = 255;
-        bool usesSourceAlpha = true; // of a bitmap from GetSystemBitmapWithAlpha
+        bool usesSourceAlpha = true; // needs a source from GetSystemBitmapWithAlpha
     };
     void AlphaBlend(const MRect& area, const MWin32DC& source, const MRect& part, Opacity opacity);
-    // Repeats the part from the top left corner of the area on.
+    // Tiles the area with a part of the source, starting at the area's top left corner.
     void TilePattern(const MRect& area, const MWin32DC& source, const MRect& part, Opacity opacity);
 
 private:

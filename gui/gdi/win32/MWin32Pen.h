@@ -3,7 +3,7 @@
 #include "gui/gdi/win32/GDIValues.h"
 #include "gui/gdi/win32/MGDIObject.h"
 
-// What a device context draws outlines with. The alpha of the colour doesn't count.
+// A GDI pen, with which a device context draws outlines. The colour's alpha is ignored.
 class MWin32Pen final : public MGDIObject {
 public:
     MWin32Pen(int width, MColor color, int style = PS_SOLID)

@@ -11,7 +11,7 @@ public:
     enum class Shape { Rectangle, Ellipse };
 
     explicit MWin32Region(const MRect& area, Shape shape = Shape::Rectangle);
-    // The pixels that the mask covers at least this much.
+    // Makes the region of all pixels whose coverage in the mask is at least minimalCoverage.
     MWin32Region(const MAlphaMask& mask, std::uint8_t minimalCoverage);
 
     HRGN Get() const { return static_cast<HRGN>(handle); }

@@ -10,20 +10,23 @@ class MPalettedBitmap;
 // Copies an area of the picture, clipped to it, to the screen.
 void CopyToScreen(HDC screen, const MBitmap& picture, const MRect& area);
 
-// These copy a picture, the first one with its clip rectangle. The copy is empty when Windows can't make it.
+// These copy a picture into a GDI bitmap, an MBitmap together with its clip rectangle. The result is empty when Windows
+// can't create it.
 MSysBitmap GetSystemBitmap(const MBitmap& picture);
 MSysBitmap GetSystemBitmap(const MPalettedBitmap& picture);
-// A copy for MWin32DC::AlphaBlend, whose colours are multiplied by their alpha. Raises when there can be none.
+// Copies a picture with premultiplied alpha, as MWin32DC::AlphaBlend needs it. Raises on failure.
 MSysBitmap GetSystemBitmapWithAlpha(const MBitmap& picture);
 
-// Pixels that both Windows and our code can draw into; call GdiFlush between the two. They go with the bitmap.
+// A DIB section: pixels that both GDI and our own code can draw into. Call GdiFlush before reading what GDI has drawn.
+// The pixels are freed with the bitmap.
 struct MDirectBitmap {
-    explicit MDirectBitmap(MSize size); // raises when there can be none
+    explicit MDirectBitmap(MSize size); // raises when Windows can't create it
 
     MSysBitmap bitmap;
     std::span<MColor> pixels;
 };
 
-// These give an empty bitmap when Windows doesn't hand the pixels out. A bitmap whose alpha is all 0 becomes opaque.
+// These copy a GDI bitmap or an icon; the result is empty when Windows doesn't hand out the pixels. A bitmap whose
+// alpha is 0 everywhere is taken as opaque.
 MBitmap FromSystemBitmap(HBITMAP bitmap);
 MBitmap FromIcon(HICON icon);

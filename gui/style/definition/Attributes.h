@@ -5,8 +5,9 @@
 
 class MXMLElement;
 
-// Readers for the attributes of a style definition. A missing attribute gives the default, and text that is no number
-// 0. Definitions are foreign data, so numbers are limited to what sums and products of a few of them can't overflow.
+// Readers for the attributes of a style definition. A missing attribute gives the default, and text that isn't a number
+// gives 0. Definitions are foreign data, so numbers are clamped to where sums and products of a few of them can't
+// overflow.
 int ParseInteger(const MString& text);
 int ReadInteger(const MXMLElement& element, const MString& name, int absent = 0);
 double ReadNumber(const MXMLElement& element, const MString& name, double absent = 0);

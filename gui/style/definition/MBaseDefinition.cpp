@@ -85,10 +85,10 @@ void MBaseDefinition::Read(const MStyleSource& source)
     ReadContentRendering(source);
 }
 
-void MBaseDefinition::ExtendControlSizes(MControlType type, MSize least)
+void MBaseDefinition::ExtendControlSizes(MControlType type, MSize minimum)
 {
-    types[type].defaultSize = types[type].defaultSize.AtLeast(least);
-    types[type].minimalSize = types[type].minimalSize.AtLeast(least);
+    types[type].defaultSize = types[type].defaultSize.AtLeast(minimum);
+    types[type].minimalSize = types[type].minimalSize.AtLeast(minimum);
 }
 
 void MBaseDefinition::ReadControlSizes(const MStyleSource& source)

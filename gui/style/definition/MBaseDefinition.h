@@ -30,7 +30,7 @@ struct MBaseDefinition {
     // Raises when something that is required is missing or damaged.
     void Read(const MStyleSource& source);
     // Raises the type's default and minimal size to at least this.
-    void ExtendControlSizes(MControlType type, MSize least);
+    void ExtendControlSizes(MControlType type, MSize minimum);
 
     MStyleScale scale;
     MEnumTable<MControlType::MenuBar, Type> types;

@@ -28,7 +28,8 @@ bool IsOneColor(const MBitmap& bitmap, const MRect& part)
     return true;
 }
 
-// Opaque pixels of pictures lose a level on their way, and opaque fills don't: side by side they would show a seam.
+// Darkens a fill as a picture's pixels are darkened when they are drawn, by one level; side by side the two would
+// otherwise show a seam.
 MColor AsInPicture(MColor color)
 {
     if (color.alpha == 255)

@@ -30,10 +30,10 @@ MPoint MRelativeDrag::Move(MPoint pointer)
     // Moves from before the warp, and those of a pen, still lie near the previous point.
     if (warpedTo && CountPixelsBetween(pointer, *warpedTo) < CountPixelsBetween(pointer, previous))
         previous = *std::exchange(warpedTo, std::nullopt);
-    const MPoint way = pointer - std::exchange(previous, pointer);
-    if (!warpedTo && way != MPoint())
+    const MPoint delta = pointer - std::exchange(previous, pointer);
+    if (!warpedTo && delta != MPoint())
         KeepOffScreenEdge();
-    return way;
+    return delta;
 }
 
 void MRelativeDrag::KeepOffScreenEdge()

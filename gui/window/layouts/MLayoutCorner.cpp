@@ -35,8 +35,8 @@ MLayoutCorner::Extents MLayoutCorner::ComputeExtents()
         return needs;
     };
     const auto larger = [&](Corner a, Corner b) {
-        const auto least = [](const MControl* control) { return control ? control->GetMinimalSize() : MSize{}; };
-        return least(corners[a]).AtLeast(least(corners[b]));
+        const auto minimum = [](const MControl* control) { return control ? control->GetMinimalSize() : MSize{}; };
+        return minimum(corners[a]).AtLeast(minimum(corners[b]));
     };
     const MSizeNeeds l = measure(left), t = measure(top), r = measure(right), b = measure(bottom);
     return { .left = std::max(l.consumed.width, larger(TopLeft, BottomLeft).width),

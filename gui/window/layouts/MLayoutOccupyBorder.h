@@ -2,7 +2,7 @@
 
 #include "gui/window/layouts/MLayout.h"
 
-// Keeps margins free, in pixels. It takes no controls.
+// Keeps margins free and takes no controls. The margins are real pixels: pass them through ScaleX and ScaleY.
 class MLayoutOccupyBorder : public MLayout {
 public:
     struct Margins {

@@ -17,9 +17,9 @@ void MLayoutSide::FitLonePlasticControl(MSize room)
     MControl& control = *GetControls().front();
     if (!control.layout.plastic || !control.IsVisible())
         return;
-    MSize least = control.GetMinimalSize();
-    Along(Across(axis), least) = control.ComputePlasticExtent(axis, Along(axis, room));
-    control.SetMinimalSize(least);
+    MSize minimum = control.GetMinimalSize();
+    Along(Across(axis), minimum) = control.ComputePlasticExtent(axis, Along(axis, room));
+    control.SetMinimalSize(minimum);
 }
 
 MRect MLayoutSide::Arrange(const MRect& area)

@@ -2,7 +2,8 @@
 
 #include "gui/window/layouts/MLayout.h"
 
-// Pages in one place. It places the first visible one and needs room for the largest, visible or not.
+// Stacks pages in one place, as for tabs. It places the first visible one and needs room for the largest, visible or
+// not.
 class MLayoutSwitch : public MLayout {
 public:
     using MLayout::MLayout;

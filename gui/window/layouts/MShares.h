@@ -19,7 +19,7 @@ struct MShares {
         return share;
     }
 
-    // Enlarges the room until `ratio` gets about `share`.
+    // Enlarges the room until an item with this ratio would get about `share` pixels.
     void Require(int ratio, int share)
     {
         room = std::max(

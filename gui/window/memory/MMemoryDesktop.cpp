@@ -120,9 +120,9 @@ void MMemoryDesktop::MoveTo(Spot spot)
     Settle();
 }
 
-void MMemoryDesktop::MoveBy(MPoint way)
+void MMemoryDesktop::MoveBy(MPoint delta)
 {
-    GetSystem().QueueMoveBy(way);
+    GetSystem().QueueMoveBy(delta);
     Settle();
 }
 
@@ -156,10 +156,10 @@ void MMemoryDesktop::DoubleClick(Spot spot, MInputState modifiers)
     EndGesture();
 }
 
-void MMemoryDesktop::Drag(Spot from, MPoint way, MInputState modifiers, MMouseButton button)
+void MMemoryDesktop::Drag(Spot from, MPoint delta, MInputState modifiers, MMouseButton button)
 {
     constexpr int steps = 4;
-    const auto after = [&](int step) { return MPoint{ way.x * step / steps, way.y * step / steps }; };
+    const auto after = [&](int step) { return MPoint{ delta.x * step / steps, delta.y * step / steps }; };
     BeginGesture(from, modifiers);
     GetSystem().QueueButton(MSystemEvent::Down(button));
     for (int step = 0; step < steps; ++step)

@@ -44,14 +44,14 @@ public:
 
     // Mouse gestures. The given modifiers are down during the gesture, in addition to those of Hold.
     void MoveTo(Spot spot);
-    void MoveBy(MPoint way);
+    void MoveBy(MPoint delta);
     void MouseDown(Spot spot, MMouseButton button = MMouseButton::Left);
     void MouseUp(MMouseButton button = MMouseButton::Left);
     void Click(Spot spot, MInputState modifiers = {}, MMouseButton button = MMouseButton::Left);
     void RightClick(Spot spot, MInputState modifiers = {}) { Click(spot, modifiers, MMouseButton::Right); }
     void DoubleClick(Spot spot, MInputState modifiers = {});
-    // Drags by `way` in a few steps, each relative to where the pointer then is.
-    void Drag(Spot from, MPoint way, MInputState modifiers = {}, MMouseButton button = MMouseButton::Left);
+    // Drags by `delta` in a few steps, each relative to where the pointer then is.
+    void Drag(Spot from, MPoint delta, MInputState modifiers = {}, MMouseButton button = MMouseButton::Left);
     void Wheel(Spot spot, int notches, MInputState modifiers = {}); // positive is away from the user
     void Drop(Spot spot, MStringList paths);
 

@@ -10,7 +10,8 @@ constexpr MColor foreignColor = MColor::FromRGB(0x3C4148);
 // A modal loop without input gets this much of the clock for its timers.
 constexpr int maximalIdleTime = 20'000;
 
-// Foreign windows, then ours in them, then our free ones, then ours in ours. Foreign ones have no control.
+// A window's stacking layer, from the back: foreign windows (which have no control), ours embedded in them, our free
+// ones, and ours embedded in ours.
 int GetLayer(MControlRef control, const MControlRef* hostControl)
 {
     if (hostControl != nullptr)
@@ -52,8 +53,8 @@ MRect MMemoryWindowSystem::GetWorkArea(std::optional<MPoint> point) const
     if (!point)
         return workAreas.front();
     return std::ranges::min(workAreas, {}, [&](const MRect& area) {
-        const MPoint way = MRect::At(*point, { 1, 1 }).MovedInto(area).Position() - *point;
-        return std::abs(way.x) + std::abs(way.y);
+        const MPoint delta = MRect::At(*point, { 1, 1 }).MovedInto(area).Position() - *point;
+        return std::abs(delta.x) + std::abs(delta.y);
     });
 }
 
@@ -188,10 +189,10 @@ void MMemoryWindowSystem::QueueMoveTo(MPoint position)
     });
 }
 
-void MMemoryWindowSystem::QueueMoveBy(MPoint way)
+void MMemoryWindowSystem::QueueMoveBy(MPoint delta)
 {
     input.push_back([=, this] {
-        pointer += way;
+        pointer += delta;
         SendMouse(MSystemEvent::MouseMove);
     });
 }

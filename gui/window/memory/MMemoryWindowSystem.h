@@ -35,7 +35,7 @@ public:
 
     // Input waits in the queue, for whichever loop runs next. Points are on the screen.
     void QueueMoveTo(MPoint position);
-    void QueueMoveBy(MPoint way);
+    void QueueMoveBy(MPoint delta);
     void QueueButton(MSystemEvent::Type type); // a press, release or double click
     void QueueWheel(int delta);
     void QueueModifiers(MInputState modifiers);

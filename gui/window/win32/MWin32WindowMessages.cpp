@@ -177,7 +177,7 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
         return 0; // the host passes its keys on to the window that has the focus
     // Alt+F4 in a window beside the editor is meant for that window.
     const bool isKept = !IsChildWindow(handle) && (message == WM_SYSKEYDOWN || message == WM_SYSKEYUP);
-    // Both first: a handler may destroy this object.
+    // Look both up first: a handler may destroy this object.
     const HWND receiver = isKept ? nullptr : FindKeyReceiver();
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
     const bool isCharacter = type == MSystemEvent::Character;

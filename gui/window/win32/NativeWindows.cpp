@@ -28,8 +28,9 @@ void ResizeFrame(HWND frame, MSize size)
     SetWindowPos(frame, nullptr, 0, 0, size.width + 1, size.height + 1, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
-// No code can free the library that it runs in and go on. A thread can do so as it ends, and every one of ours does.
-// This one waits for the answer of a window that has no code of ours, which comes only from the host's message loop.
+// Unloads the library safely. Code can't free the library that it runs in, but a thread can do so as it ends. This one
+// first waits for a message to be answered by a window without any code of ours, which happens only once the host is
+// back in its message loop.
 class MLibraryHold final : public MObject {
 public:
     MLibraryHold()

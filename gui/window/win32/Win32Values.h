@@ -7,7 +7,7 @@
 
 #include <string>
 
-// Our texts as Windows wants them, and back.
+// Conversions between the toolkit's values and those of Windows.
 
 inline std::wstring ToWide(const MString& text)
 {
@@ -20,7 +20,7 @@ inline MString FromWide(std::wstring_view text)
     return MString(std::u16string(text.begin(), text.end()));
 }
 
-// Empty when the window is gone.
+// A window's rectangle on the screen; empty when the window is gone.
 inline MRect GetScreenRectangle(HWND window)
 {
     RECT area = {};

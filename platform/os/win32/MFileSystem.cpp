@@ -22,7 +22,7 @@ std::error_code Synchronise(const std::wstring& path)
     return error;
 }
 
-// Of an entry that exists; empty when the system can't tell.
+// The path of an existing entry with all links resolved; empty when the system can't tell.
 std::u16string FindFinalPath(std::u16string_view path)
 {
     const HANDLE entry

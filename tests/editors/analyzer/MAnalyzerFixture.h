@@ -26,7 +26,7 @@ struct MAnalyzerFixture : MWindowTest {
         Settle();
     }
 
-    // In steps of a twentieth of a second, as the editor's timer sees it.
+    // Feeds the analyzer in steps of a twentieth of a second, and lets the editor's timer run after each.
     void Play(double seconds, const std::function<float()>& next)
     {
         std::vector<float> block(static_cast<std::size_t>(rate / 20));
@@ -49,7 +49,7 @@ struct MAnalyzerFixture : MWindowTest {
     {
         return MGraphTransform::Round(editor.GetTransform({ audibleLogFrequencies }).ToPixelX(std::log10(hertz)));
     }
-    // Read off the painted curve, in dB.
+    // The level of the painted curve at a frequency, in dB.
     double GetShownLevel(const MSpectrumGraph& curve, double hertz) const
     {
         const double row = curve.GetPixels()[GetColumn(hertz) - editor.GetGraphArea().left].y;

@@ -19,7 +19,7 @@ protected:
         throw MException("No such graph.");
     }
 
-    // So that round frequencies and levels lie on whole pixels.
+    // Sizes the plot, so that round frequencies and levels can lie on whole pixels.
     void SetPlotSize(MSize size)
     {
         const MSize editorSize = session.GetEditor().GetSize() + size - graphEditor.GetGraphArea().Size();
@@ -43,7 +43,7 @@ protected:
         Settle();
     }
 
-    // In dB, as it is on the screen.
+    // The level of the painted response curve at a frequency, in dB.
     double GetCurveAt(double hertz, int channel = 0) const
     {
         const int column

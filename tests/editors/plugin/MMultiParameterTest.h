@@ -6,7 +6,7 @@
 #include "gui/lists/MMenu.h"
 #include "tests/support/gui/MEditorTest.h"
 
-// The editor, and the ways to its multiparameters and their menus.
+// A fixture with the editor open, and helpers that reach its multiparameters and their menus.
 class MMultiParameterTest : public MEditorTest {
 protected:
     MMultiParameter Read(int index = 0) const { return plugin.control.GetSettings().multiParameters[index]; }

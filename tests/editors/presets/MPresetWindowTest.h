@@ -24,7 +24,7 @@ protected:
 
     void ClickBar(const char* name, MInputState modifiers = {})
     {
-        Wait(1000); // no double click, and no mouse that is quiet after a window has closed
+        Wait(1000); // avoids a double click, and the pause for clicks after a window has closed
         editor->Activate();
         for (MCaptionButton* button : editor->GetOwnedObjects<MCaptionButton>())
             if (button->GetName() == name)
@@ -52,7 +52,7 @@ protected:
         });
     }
 
-    // "F: A [B]": the selected folder, and its rows with the current one.
+    // Describes the window as "F: A [B]": the selected folder, then its rows with the current one in brackets.
     MString DescribeWindow()
     {
         MString text = Tree().GetCurrentFolder().GetName() + ":";

@@ -8,7 +8,7 @@
 #include "tests/support/gui/MWindowTest.h"
 #include "values/MLive.h"
 
-// A window, and the record that it edits as its owner has it.
+// A fixture for a window that edits a record; it also holds the owner's original of that record.
 template <typename Record>
 class MShapesTest : public MTestUserData, public MWindowTest {
 protected:
@@ -19,7 +19,7 @@ protected:
         InstallDialogs(GetWindows());
     }
 
-    // As a host does, behind the back of the windows.
+    // Replaces the record as a host's load does, without telling the windows.
     void Load(const Record& loaded)
     {
         record = loaded;

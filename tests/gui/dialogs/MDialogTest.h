@@ -16,7 +16,7 @@ protected:
         Open(*editor);
     }
 
-    // The next modal window is a message box: notes its text and presses a button.
+    // Expects a message box as the next modal window, notes its text and presses the button.
     void Answer(const char* button)
     {
         InModalLoop([=, this] {

@@ -15,7 +15,7 @@ protected:
 
     MEditTest() { GetFlatStyle().base.fonts[MStdFont::Normal] = LoadFixedFont(); }
 
-    // With room for 15 characters, and for three lines of them.
+    // Opens an edit with room for three lines of 15 characters.
     template <typename Edit = MEdit>
     Edit& OpenEdit(const MString& text, const MEditOptions& options = {})
     {
@@ -29,13 +29,13 @@ protected:
         return added;
     }
 
-    // In the middle of a character in view.
+    // The spot in the middle of a visible character.
     Spot At(int column, int row = 0) const
     {
         return { *edit, edit->GetView().GetArea().Position() + MPoint{ 7 * column + 3, 15 * row + 7 } };
     }
 
-    // With its cursor, "Vo|cal air", or its selection, "Vocal [air]".
+    // The text with its cursor, "Vo|cal air", or with its selection, "Vocal [air]".
     MString Describe() const
     {
         MString text = edit->GetText();

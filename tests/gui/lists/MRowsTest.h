@@ -10,7 +10,8 @@
 
 #include <cstring>
 
-// Without borders, so that a control is as large as the room for its rows, which are 20 high.
+// A fixture whose style has no borders, so that a control is exactly as large as the room for its rows, which are 20
+// pixels high.
 class MRowsTest : public MWindowTest {
 protected:
     MRowsTest()

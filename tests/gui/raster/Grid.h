@@ -14,7 +14,7 @@ inline Grid ToGrid(const MBitmap& bitmap, std::uint8_t MColor::*channel)
     return grid;
 }
 
-// Opaque, with the numbers as blue.
+// Makes an opaque bitmap whose blue channel holds the numbers.
 inline MBitmap FromBlues(const Grid& grid, MBitmap::Kind kind = MBitmap::Kind::Image)
 {
     MBitmap bitmap({ static_cast<int>(grid[0].size()), static_cast<int>(grid.size()) }, kind);

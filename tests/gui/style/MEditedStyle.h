@@ -31,7 +31,7 @@ public:
             GetRoot().GetOrAddSubItem(section.GetName()) = section;
     }
 
-    // On transparent black.
+    // Paints a control on transparent black.
     MBitmap Paint(const MControlLook& control) const
     {
         MBitmap bitmap(control.size, MBitmap::Kind::Surface);
@@ -40,7 +40,7 @@ public:
         return bitmap;
     }
 
-    // Everything that a control can ask, for the sanitizers to watch.
+    // Calls everything that a control can ask of a style, for the sanitizers to watch.
     void UseEverything() const
     {
         for (int type = 0; type <= int(MControlType::MenuBar); ++type)

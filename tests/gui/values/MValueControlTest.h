@@ -9,7 +9,7 @@
 // A window with one control, and two numbers from 0 to 1000 whose steps are 1.
 class MValueControlTest : public MWindowTest {
 protected:
-    // 200 by 20, and alone.
+    // Shows a control of 200 by 20 pixels, alone in the window.
     template <typename Control, typename... Arguments>
     Control& Show(Arguments&&... arguments)
     {

@@ -7,7 +7,7 @@
 #include <functional>
 #include <string>
 
-// A control without a frame that is as large as it is told, tells what happens to it, and does what a test wants.
+// A frameless test control: it has the size that it is given, logs its events, and passes them to a test's handler.
 class MProbe : public MControl {
 public:
     explicit MProbe(MControl* parent, MString name = {}, MSize content = { 40, 20 }, MPoint ratio = { 100, 100 })
@@ -21,7 +21,7 @@ public:
 
     MSize GetContentSize() override { return content; }
     MStretchFlags GetStretchFlags() const override { return stretches |= MControl::GetStretchFlags(); }
-    // Like text: it always covers the same area.
+    // Wraps like text: its width times its height stays the same.
     int ComputePlasticControlSize(MAxis, int extent) override { return area / std::max(extent, 1); }
 
     std::string TakeLog() { return std::exchange(log, {}); }

@@ -46,7 +46,7 @@ TEST_F(Window, IsMovedByItsCaptionAndResizedByItsEdges)
 {
     struct Case {
         const char* why;
-        MPoint grab, way;
+        MPoint grab, delta;
         MRect expected;
     };
     window.top.options.maximalSize.width = 400;
@@ -59,7 +59,7 @@ TEST_F(Window, IsMovedByItsCaptionAndResizedByItsEdges)
              Case{ "and at the largest", { 1, 100 }, { -280, 0 }, { 400, 500, 400, 200 } },
          }) {
         window.top.SetRectangle({ 500, 500, 300, 200 });
-        Drag({ window, c.grab }, c.way);
+        Drag({ window, c.grab }, c.delta);
         EXPECT_EQ(window.top.GetRectangle(), c.expected) << c.why;
         EXPECT_EQ(window.body.GetSize().width, c.expected.width - 4) << c.why;
         EXPECT_FALSE(window.HasCapture() || window.IsPressed(MMouseButton::Left)) << c.why;

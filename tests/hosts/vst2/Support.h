@@ -7,7 +7,7 @@
 
 #include <string>
 
-// An instance as a host holds it, one that renders offline.
+// A plugin instance, held by a test host that renders offline.
 class Vst2Instance {
 public:
     static constexpr int blockSize = 64;
@@ -50,7 +50,7 @@ public:
         Ask(Vst2::effProcessEvents, 0, &events);
     }
 
-    // The last sample for a square wave of this level in all inputs.
+    // Plays a square wave of this level into all inputs, and returns the last output sample.
     float Play(float level) const
     {
         float input[blockSize], output[blockSize] = {};

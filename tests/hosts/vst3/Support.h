@@ -9,7 +9,7 @@
 using namespace Steinberg;
 using namespace Steinberg::Vst;
 
-// Of the host, which outlives the plugin.
+// An object of the test host. It outlives the plugin.
 template <typename Interface>
 class HostObject : public Interface {
     Result queryInterface(const Uid&, void** object) override { return (*object = nullptr, kNoInterface); }
@@ -36,7 +36,7 @@ struct HostStream final : HostObject<IBStream> {
     std::string written;
 };
 
-// An instance as a host holds it.
+// A plugin instance, held by a test host.
 class Vst3Instance {
 public:
     static constexpr int blockSize = 64;
@@ -83,7 +83,7 @@ public:
         plugin->setActive(true);
     }
 
-    // The last sample for a square wave of these levels in the main input and in the side chain.
+    // Plays a square wave at these levels into the main input and the side chain, and returns the last output sample.
     float Play(float level, float sideChainLevel = 0) const
     {
         float samples[3][blockSize];

@@ -4,7 +4,7 @@
 #include <iterator>
 #include <random>
 
-// Chance for one thread.
+// A source of random numbers for one thread.
 class MDice {
 public:
     explicit MDice(unsigned seed)
@@ -14,10 +14,10 @@ public:
 
     int Below(std::size_t limit) { return static_cast<int>(random() % limit); }
     bool OneIn(int count) { return Below(count) == 0; }
-    int Within(int most) { return Below(2 * most + 1) - most; }
+    int Within(int maximum) { return Below(2 * maximum + 1) - maximum; }
     double Fraction() { return Below(1001) / 1000.0; }
-    // From 1 on, with as many numbers below 10 as between 10 and 100.
-    long AnyMagnitude(double most) { return std::lround(std::pow(most, Fraction())); }
+    // A number from 1 to the limit, spread logarithmically: as many lie below 10 as between 10 and 100.
+    long AnyMagnitude(double maximum) { return std::lround(std::pow(maximum, Fraction())); }
     const auto& Pick(const auto& items) { return items[Below(std::size(items))]; }
 
 private:

@@ -7,17 +7,17 @@
 
 #include <chrono>
 
-// Two plugins whose editors are used at random, while their host does at random what hosts do, and clipboard and
-// windows' state files turn hostile. Steps go on inside modal loops and behind progress windows. It stays within a
-// folder of its own, starts no program and knows no server.
+// A stress test: the editors of two plugins are used at random, while their host acts at random, and the clipboard and
+// the windows' state files are corrupted. The steps go on inside modal loops and behind progress windows. The test
+// stays inside a folder of its own, starts no program and contacts no server.
 class MStorm {
 public:
     struct Setup {
         unsigned seed = 1;
         int steps = 0;
-        int seconds = 0; // goes on until both have passed
-        bool hasThreads = false; // for sound and states; without them these take turns with the user
-        bool isShortOfMemory = false; // now and then, on the GUI thread
+        int seconds = 0; // the test runs until both the steps and the seconds are used up
+        bool hasThreads = false; // sound and state calls get their own threads, instead of alternating with the user
+        bool isShortOfMemory = false; // allocations on the GUI thread fail now and then
     };
 
     explicit MStorm(const Setup& setup);
@@ -39,12 +39,13 @@ private:
     const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
     const MTestUserData userData;
     MMemoryDesktop desktop;
-    // The desktop's own clock runs timers as it moves, which can't be done behind a progress window.
+    // A clock that moves without running timers. The desktop's own clock runs them, which isn't allowed behind a
+    // progress window.
     MSystemClock::Reading clock{ 0, MSystemClock::GetUtc(), MSystemClock::GetLocal() };
     MStormUser user;
     MDice dice;
     std::vector<std::unique_ptr<MStormInstance>> instances;
     std::optional<MMemoryShortage> shortage;
-    std::map<std::string, int> errors; // that the user was shown
+    std::map<std::string, int> errors; // how often each error message was shown
     int steps = 0, shortages = 0;
 };

@@ -13,16 +13,16 @@ class MStormInstance final : private MAudioPluginAdapter {
 public:
     MStormInstance(MMemoryDesktop& desktop, MPoint corner, unsigned seed);
 
-    // The GUI thread, also under dialogs.
+    // Call these on the GUI thread; dialogs may be open.
     void Disturb(); // closes, hides or resizes the editor, or replaces the plugin
-    void BringBack(); // an editor that is closed or hidden
+    void BringBack(); // reopens an editor that is closed or hidden
     void CloseEditor();
     void Idle() { hosted->editor.Idle(); }
     bool HasOpenEdits();
     void ExpectNoListening();
     void ExpectStateToSurviveReloading();
 
-    // Each may have a thread of its own.
+    // Each of these may run on a thread of its own.
     void PlayBlock(); // with automation and MIDI
     void SaveOrLoad();
 
@@ -42,9 +42,9 @@ private:
     MMusic music{ 48000 };
     std::vector<MData> states;
     std::mutex editsMutex;
-    std::array<bool, 1024> openEdits{}; // by parameter; it takes no memory, which may have run out
+    std::array<bool, 1024> openEdits{}; // by parameter; an array, since allocations may fail
 
-    // No host removes a plugin during a block or a state call.
+    // These keep the plugin from being removed during a state call or a block, which no host does.
     std::mutex stateCalls, sound;
     std::unique_ptr<MHostedPlugin> hosted;
 };

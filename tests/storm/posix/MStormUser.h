@@ -6,10 +6,10 @@
 #include <map>
 #include <ostream>
 
-// Somebody who uses whatever is on the screen at random, and prefers the controls that have had the fewest turns.
+// A simulated user, who operates whatever is on the screen at random and prefers the controls that were used least.
 class MStormUser {
 public:
-    // File dialogs are kept inside the folder.
+    // File dialogs are confined to scratchFolder.
     MStormUser(MMemoryDesktop& desktop, MString scratchFolder, unsigned seed);
 
     // Puts one gesture into the queue, for whichever loop runs next.
@@ -17,12 +17,12 @@ public:
     void LetGo();
     bool IsHolding() const { return held.has_value(); }
 
-    // Each kind of window that was open, how often it was used, and how it closes.
+    // Prints each kind of window that was opened, how often it was used, and how it closes.
     void Report(std::ostream& out) const;
     int CountKindsOfWindows() const { return static_cast<int>(kinds.size()); }
 
 private:
-    // A control, or a row of one.
+    // Something to operate: a control, or one row of a list.
     struct Target {
         std::string key;
         MControl* control;
@@ -57,7 +57,7 @@ private:
     std::optional<MMouseButton> held;
     Opener last;
     std::map<MControlRef::Id, Opener> openers; // by window
-    std::map<std::string, MMouseButton> dueAgain; // openers of windows that had something new
+    std::map<std::string, MMouseButton> dueAgain; // clicks to repeat, since their windows had untried controls
     std::map<std::string, int> turns;
     std::map<std::string, Kind> kinds;
     MControlRef::Id newestWindow = 0;

@@ -5,19 +5,19 @@
 #include "io/xml/MXMLWriter.h"
 #include "tests/support/gui/MEditorTest.h"
 
-// What every window on live data has to stand. A window joins with one line in its folder's tests, which says how a
-// user opens it:
+// The checks that every window on live data has to pass. A window joins with one line in its folder's tests, which says
+// how a user opens it:
 //
 //     TEST_F(MLiveWindowTest, BandWindow) { ExpectStaysLive([&] { Click(Find("type3")); }); }
 //
-// Opening it changes no setting, and left alone it paints nothing. After each of the things that hosts do, it looks
-// like one that was opened afterwards. At last the plugin is removed under it.
+// Opening the window must change no setting, and left alone it must paint nothing. After each thing that hosts do, it
+// has to look like one that was opened afterwards. Finally the plugin is removed while it is open.
 class MLiveWindowTest : public MEditorTest {
 protected:
     using Step = std::function<void()>;
     enum class Kind { Modeless, Modal };
 
-    // The window is the newest on the screen after the step; without a step, it is the editor itself.
+    // Checks the window that `open` puts on the screen; without `open`, the editor itself.
     void ExpectStaysLive(const Step& open = {}, Kind kind = Kind::Modeless)
     {
         const struct {
@@ -91,7 +91,7 @@ private:
         return { reinterpret_cast<const char*>(bytes.Bytes()), static_cast<std::size_t>(bytes.Size()) };
     }
 
-    // Without what mouse and focus add.
+    // Takes a picture of the window without the highlights of mouse and focus.
     MBitmap Look(MControl& window)
     {
         window.GetTopLevel().mouse.Leave();
@@ -121,7 +121,7 @@ private:
                 target.SetParameter(index, 0.55 + 0.4 * std::fmod(index * 0.618, 1.0));
     }
 
-    // It differs from a new instance's in settings that hosts don't automate, too.
+    // Makes a state that differs from a new instance's, also in settings that hosts don't automate.
     MXMLElement MakeOtherState()
     {
         const MEditorSession other(*this);

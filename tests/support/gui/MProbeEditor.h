@@ -49,7 +49,7 @@ private:
         question.AddClient<MButton>("ok", MButton::Kind::OK);
         report("asking");
         const bool isCancelled = question.ShowModal(this) == MModalValue::Cancel;
-        // Handlers count on their window and their plugin afterwards.
+        // Uses the plugin after the dialog, as real handlers do.
         report(Format("{0} {1}", plugin.productName, isCancelled ? "cancelled" : "answered"));
     }
 

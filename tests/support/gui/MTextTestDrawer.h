@@ -31,7 +31,7 @@ public:
     // Every word with its top left corner, bold ones with a star: "one@0,0 *two@28,0".
     const std::string& GetWords() const { return words; }
     MColor GetLastColor() const { return lastColor; }
-    // Around the pixels that have about this colour.
+    // The bounding rectangle of the pixels that have about this colour.
     MRect FindColor(MColor color) const
     {
         const auto isNear = [](int a, int b) { return std::abs(a - b) < 20; };

@@ -38,7 +38,7 @@ protected:
 
     MFlatStyle& GetFlatStyle() { return dynamic_cast<MFlatStyle&>(GetWindows().GetStyle()); }
 
-    // That nothing on the screen is stale: painting the whole window anew changes no pixel.
+    // Checks that nothing on the screen is stale: painting the whole window anew changes no pixel.
     testing::AssertionResult IsUpToDate(MControl& window)
     {
         const MBitmap before = TakePicture(window);

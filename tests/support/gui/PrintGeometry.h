@@ -4,7 +4,7 @@
 
 #include <ostream>
 
-// So that failed expectations show numbers, not bytes.
+// Printers, so that failed expectations show numbers instead of bytes.
 
 inline void PrintTo(const MPoint& point, std::ostream* out)
 {

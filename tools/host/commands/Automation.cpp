@@ -28,8 +28,8 @@ void Automation::AddChanges(long long begin, int frames, std::vector<ParameterCh
     auto next = std::find_if(points.begin(), points.end(), [&](Point point) { return point.time >= begin; });
     if (next != points.begin() && next != points.end() && next->time > begin) {
         const Point from = next[-1], to = *next;
-        const double way = static_cast<double>(begin - from.time) / static_cast<double>(to.time - from.time);
-        if (const double value = from.value + (to.value - from.value) * way; value != sent)
+        const double fraction = static_cast<double>(begin - from.time) / static_cast<double>(to.time - from.time);
+        if (const double value = from.value + (to.value - from.value) * fraction; value != sent)
             send(begin, value);
     }
     for (; next != points.end() && next->time < begin + frames; ++next)

@@ -34,13 +34,13 @@ static void CompareValues(Plugin& first, Plugin& second, const std::string& afte
 
 static void LoadAndCompare(Plugin& original, const Plugin::State& state, Plugin& other)
 {
-    const std::string way
+    const std::string route
         = std::string("loading the ") + Name(original.GetFormat()) + " state as " + Name(other.GetFormat());
     if (!other.LoadState(state))
-        throw std::runtime_error("The plugin refuses its own state on " + way + ".");
-    CompareValues(original, other, way);
+        throw std::runtime_error("The plugin refuses its own state on " + route + ".");
+    CompareValues(original, other, route);
     if (Save(other) != state)
-        throw std::runtime_error("After " + way + " the plugin saves another state.");
+        throw std::runtime_error("After " + route + " the plugin saves another state.");
 }
 
 static void LoadDamaged(Plugin& plugin, const Plugin::State& state, int count)

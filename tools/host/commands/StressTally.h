@@ -30,9 +30,8 @@ struct StressTally {
         }
     }
 
-    // How many blocks a state call has spoilt. The machine itself holds up blocks too, and then state calls take
-    // longer. What happens to an instance more often than to the others at the same time, and more than chance
-    // explains, is the state call's doing.
+    // Estimates how many blocks were spoilt by state calls. A busy machine delays blocks and state calls alike, so only
+    // what happens to an instance more often than to the others at the same time, beyond chance, is counted.
     long long Caused(During during, long long Count::*kind) const
     {
         const Count &usual = counts[during == saving ? savingOther : loadingOther], &tried = counts[during];

@@ -17,7 +17,8 @@ public:
     virtual void Close() = 0;
     virtual void Idle() { }
 
-    // The user drags the host's frame. Gives the size that the editor has taken; nothing where the format can't do it.
+    // Resizes the editor as when the user drags the host's frame. Returns the size that it has taken; nothing where the
+    // format can't do this.
     virtual std::optional<Size> Resize(Size) { return std::nullopt; }
 
     // Called when the editor wants another size; returning false refuses it.

@@ -45,7 +45,7 @@ public:
     virtual State SaveState() = 0;
     virtual bool LoadState(const State& state) = 0;
 
-    // Null when it has none.
+    // Creates the plugin's editor; null when it has none.
     virtual std::unique_ptr<Editor> CreateEditor() = 0;
     Edits edits;
 
@@ -58,7 +58,7 @@ public:
     // well.
     virtual int Close() = 0;
 
-    // A parameter by its name, its place in the list or, as "#32767", its id.
+    // Finds a parameter by its name, by its place in the list or, written as "#32767", by its id.
     std::uint32_t FindParameter(const std::string& text);
 
 protected:

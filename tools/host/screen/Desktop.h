@@ -13,7 +13,7 @@ enum class Button { left, right, middle };
 enum class Move { down, up };
 
 void MoveMouse(Point onScreen);
-void MoveMouseBy(Point way); // from wherever the pointer is, as a mouse does
+void MoveMouseBy(Point delta); // from wherever the pointer is, as a mouse does
 void MoveButton(Button button, Move move);
 void TurnWheel(double notches); // touchpads send fractions
 void MoveKey(int code, Move move); // as Windows numbers keys

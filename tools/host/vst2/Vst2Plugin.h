@@ -57,7 +57,7 @@ private:
     std::vector<const float*> inputs;
     std::vector<std::intptr_t> eventMemory;
     std::vector<vst2::MidiEvent> events;
-    bool linked = false; // the record led back here before the entry call returned
+    bool linked = false; // the plugin's record was tied to this object before the entry call returned
 };
 
 } // namespace host

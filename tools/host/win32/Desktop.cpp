@@ -30,11 +30,11 @@ void MoveMouse(Point onScreen)
     mouse_event(MOUSEEVENTF_MOVE, 0, 0, 0, 0);
 }
 
-void MoveMouseBy(Point way)
+void MoveMouseBy(Point delta)
 {
     POINT pointer{};
     GetCursorPos(&pointer);
-    MoveMouse(Point{ pointer.x, pointer.y } + way); // relative input would be accelerated
+    MoveMouse(Point{ pointer.x, pointer.y } + delta); // relative input would be accelerated
 }
 
 void MoveButton(Button button, Move move)

@@ -6,7 +6,7 @@
 
 #include <cstdlib>
 
-// A reader refuses the bytes, or gives a sound that its users can rely on.
+// Checks that a reader either refuses the bytes or gives a valid sound.
 inline int TryReader(MAudioFileInfo (*reader)(MStream&), const unsigned char* data, std::size_t size)
 {
     try {

@@ -4,7 +4,7 @@
 
 #include <gmock/gmock.h>
 
-// Points at half the height, of which the first and the last can't be moved sideways.
+// Makes a level curve at half height with points at these places. The first and the last can't be moved sideways.
 inline MEnvelope MakeCurve(std::initializer_list<double> places)
 {
     MEnvelope curve;

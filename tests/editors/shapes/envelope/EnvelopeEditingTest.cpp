@@ -8,7 +8,7 @@ TEST(EnvelopeEditing, MovedPointsStopAtWhatStays)
     struct Case {
         const char* why;
         MPointIndices moved;
-        double way;
+        double delta;
         std::vector<double> places;
     };
     for (const Case& c : {
@@ -18,7 +18,7 @@ TEST(EnvelopeEditing, MovedPointsStopAtWhatStays)
              Case{ "selected ends stay and stop the others", { 0, 1, 2, 3 }, -1, { 0, 0, 0.3, 1 } },
          }) {
         MEnvelope curve = MakeCurve({ 0, 0.3, 0.6, 1 });
-        MovePoints(curve, c.moved, { c.way, 0 });
+        MovePoints(curve, c.moved, { c.delta, 0 });
         EXPECT_THAT(Collect(curve), AreNear(c.places)) << c.why;
     }
 }

@@ -23,7 +23,7 @@ protected:
     {
         Drag(from, to.point - from.point, modifiers, button);
     }
-    // Runs the steps in the menu, which they close.
+    // Opens the context menu at the spot and runs the steps, which have to close it.
     void InMenu(Spot spot, std::function<void()> steps)
     {
         InModalLoop(std::move(steps));
