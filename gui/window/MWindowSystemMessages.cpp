@@ -126,8 +126,8 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
             .key = key,
             .character = character });
         // Escape ends the gesture only after the control has handled it, so that the restored value is part of the
-        // gesture.
-        if (window && type == MSystemEvent::KeyDown && key == MKey::Escape)
+        // gesture. A control that ignores the key goes on dragging.
+        if (window && handled && type == MSystemEvent::KeyDown && key == MKey::Escape)
             topLevel.mouse.EndGesture();
         return handled;
     });

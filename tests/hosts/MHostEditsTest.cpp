@@ -1,5 +1,6 @@
 #include "hosts/MHostEdits.h"
 
+#include "gui/graphs/MGraphEditor.h"
 #include "gui/window/memory/MMemoryWindow.h"
 #include "platform/vst3/IPlugView.h"
 #include "tests/hosts/vst2/Support.h"
@@ -99,6 +100,20 @@ TEST_F(HostEdits, DragIsOneEditInBothFormatsHoweverItEnds)
             plugin.reset();
             MouseUp();
         }
+}
+
+TEST_F(HostEdits, ADragThatIgnoresEscapeStaysOneEdit)
+{
+    const EditedVst3 plugin(GetSystem().AddForeignWindow("Host", { 0, 0, 1000, 900 }).GetSystemHandle());
+    Settle();
+    heardEdits.clear();
+    MouseDown({ Find("Graph"), Find<MGraphEditor>("Graph").GetGraphArea().Center() });
+    for (int step = 0; step < 3; ++step) {
+        MoveBy({ 0, 5 });
+        Press(MKey::Escape);
+    }
+    MouseUp();
+    EXPECT_EQ(heardEdits, "(vvv)");
 }
 
 TEST_F(HostEdits, HostMayRemoveThePluginInsideAnyCall)
