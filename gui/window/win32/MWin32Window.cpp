@@ -150,6 +150,7 @@ bool MWin32Window::IsMinimized() const
 void MWin32Window::Activate()
 {
     const HWND window = handle; // those who lose the focus may destroy this object
+    system.activatedWindow = window;
     system.SetCapturingWindow(nullptr);
     SetForegroundWindow(GetAncestor(window, GA_ROOT));
     SetFocus(window);

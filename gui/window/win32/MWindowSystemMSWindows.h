@@ -63,6 +63,7 @@ private:
     std::atomic<HWND> messageWindow = nullptr; // a hidden window that receives the wake-ups and ticks
     int tickerInterval = 0;
     HWND capturingWindow = nullptr; // the capture that we asked for; any other change came from outside
+    HWND activatedWindow = nullptr; // the last one for which we asked for the focus; it is only compared
     std::vector<MWin32Window*> windows;
     std::map<MStdCursor, std::unique_ptr<MWin32Cursor>> cursors;
     MWin32Clipboard clipboard;

@@ -245,9 +245,11 @@ TEST_F(Win32, ANewPopupOutlastsFocusThatIsHandedBackLate)
     const HWND frame = CreateFrame(L"STATIC", nullptr, { 300, 300 });
     MWindow popup("", { .owner = &window, .closeOnDeactivate = true });
     popup.ShowModeless(&window);
-    SetFocus(frame);
-    ServeWindows();
-    EXPECT_TRUE(popup.GetTopLevel().IsOpen() && popup.GetTopLevel().IsActive());
+    for (const HWND gainer : { frame, static_cast<HWND>(window.GetTopLevel().GetSystemWindow()->GetSystemHandle()) }) {
+        SetFocus(gainer);
+        ServeWindows();
+        EXPECT_TRUE(popup.GetTopLevel().IsOpen() && popup.GetTopLevel().IsActive());
+    }
 
     Sleep(600);
     SetFocus(frame);
