@@ -208,7 +208,12 @@ bool MPresetCommands::LoadRandomPreset()
 
 bool MPresetCommands::GenerateRandomSettingsSmart()
 {
-    return Run([&] { return manager.GenerateRandomSettingsSmart() > 0; });
+    return Run([&] {
+        if (manager.GenerateRandomSettingsSmart() > 0)
+            return true;
+        dialogs.ShowInformation(Translate("Random settings are mixed from stored presets. Add at least two first."));
+        return false;
+    });
 }
 
 bool MPresetCommands::ReportOnlinePresetExchange()

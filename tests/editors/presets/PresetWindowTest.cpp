@@ -245,8 +245,13 @@ TEST_F(PresetWindow, MenuLoadsAddsAndLeadsToTheWindow)
 
 TEST_F(PresetWindow, BarLoadsAtRandomWithoutAWindow)
 {
-    Fill(Preset("A", "x") + Preset("B", "x"));
     AddBar({ .hasRandom = true });
+    InModalLoop([&] {
+        EXPECT_EQ(GetSystem().GetInnermostModal()->GetCaption(), "Information") << "there is nothing to mix yet";
+        Press(MKey::Enter);
+    });
+    ClickBar("Random");
+    Fill(Preset("A", "x") + Preset("B", "x"));
     ClickBar("Random");
     EXPECT_EQ(*value, "x");
     value.Set("own");
