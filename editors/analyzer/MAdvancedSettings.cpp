@@ -41,6 +41,13 @@ void AddSettingsSlider(MControl& parent, const char* name, std::unique_ptr<MValu
     CreateTracker(parent, MEditorMode::Sliders, Translate(setting.label), name, std::move(value));
 }
 
+// Whether the screen is too low for the window with two settings in a row.
+bool IsScreenLow(const MControl& control)
+{
+    constexpr int usualHeight = 724;
+    return control.GetTopLevel().GetWorkArea().height < control.ScaleY(usualHeight);
+}
+
 } // namespace
 
 MAdvancedSettings::MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull)
@@ -91,7 +98,7 @@ void MAdvancedSettings::CreateCommonControls(bool isFull)
     addSwitch("normalize", MStdIcon::Process, AnalyzerSettings::normalize);
 
     AddSettingsGap(*this);
-    AddLayout<MLayoutGrid>(4);
+    AddLayout<MLayoutGrid>(IsScreenLow(analyzerEditor) ? 8 : 4);
     AddSettingsSlider(*this, "Opacity", settings[AnalyzerSettings::alpha]);
     if (isFull)
         AddSettingsSlider(*this, "Averaging", settings[AnalyzerSettings::averageLength]);
@@ -110,7 +117,7 @@ void MAdvancedSettings::CreateBasicPanel(MControl& page)
     switches.Add<MCheckBox>("MaximizedSmoothing", settings[maximizedSmoothing]);
     switches.Add<MCheckBox>("EnableWhenHidden", settings[enabledWhenHidden]);
 
-    panel.AddLayout<MLayoutGrid>(4);
+    panel.AddLayout<MLayoutGrid>(IsScreenLow(analyzerEditor) ? 6 : 4);
     AddSettingsSlider(panel, "Slope", settings[slope]);
     AddSettingsSlider(panel, "Deharmonize", settings[deharmonize]);
     AddSettingsSlider(panel, "Decay", settings[decay]);

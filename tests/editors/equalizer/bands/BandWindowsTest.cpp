@@ -196,14 +196,26 @@ TEST_F(Bands, EditorAndWindowsFitASmallLaptop)
     constexpr int hostFrame = 31;
     GetSystem().workAreas = { MRect::OfSize(room) };
     MEditorWindow& editor = dynamic_cast<MEditorWindow&>(Find("Bands").GetWindow());
-    editor.RecreateEditor();
-    Settle();
-    EXPECT_LE(editor.GetMinimalSize().height + hostFrame, room.height);
-    EXPECT_LE(OpenWindow().GetSize().height, room.height);
-    Press(MKey::Escape);
-    Wait(1000);
-    RightClick(Find("type3"));
-    EXPECT_LE(Find("EqBandAdvancedDynamicSettings").GetSize().height, room.height);
+    const auto expectFitAndClose = [&](const char* name) {
+        const MSize size = Find(name).GetSize();
+        EXPECT_TRUE(size.width <= room.width && size.height <= room.height) << name << ": " << size.height;
+        Press(MKey::Escape);
+    };
+    for (const MEditorMode mode : { MEditorMode::Knobs, MEditorMode::Sliders, MEditorMode::Buttons }) {
+        SCOPED_TRACE(static_cast<int>(mode));
+        editor.GetTopLevel().options.editorMode = mode;
+        editor.RecreateEditor();
+        Wait(1000);
+        EXPECT_LE(editor.GetMinimalSize().height + hostFrame, room.height);
+        OpenWindow();
+        expectFitAndClose("EqBandSettingsDynamic");
+        Wait(1000);
+        RightClick(Find("type3"));
+        expectFitAndClose("EqBandAdvancedDynamicSettings");
+        Wait(1000);
+        InModalLoop([&] { expectFitAndClose("AnalyzerSettings"); });
+        Click(*Find("Graph").FindControl("Settings"));
+    }
 }
 
 TEST_F(Bands, ClickElsewhereClosesOnlyTheValueEntryOfAWindowFromTheTable)
