@@ -52,6 +52,12 @@ MEnvelopeGraphMenu::MEnvelopeGraphMenu(const MGraphEditor& host, std::shared_ptr
     GetTopLevel().options.ownsMouseButtons = false;
     SetControlType(MControlType::Window);
     SetCaptionButtons({ .maximize = false, .minimize = false });
+    SetHelpText(Translate(
+        "<name>Point properties</name> apply to what you have clicked: a point, both ends of a line, or the selection. "
+        "On an empty place without a selection they apply to all points. <reference>Curvature</reference> chooses the "
+        "shape of the line from a point to the next one, which you bend by dragging its circle. "
+        "<reference>Smoothing</reference> rounds the corner at a point, as far as you drag the handles beside it. The "
+        "buttons beside <reference>Snap to grid</reference> choose how many marks that axis has."));
     Follow(*this, [this] { FollowCurve(); });
     FollowChange(
         *this, [this] { return GetTitle(); }, [this](const MString& title) { SetCaption(title); });

@@ -3,6 +3,7 @@
 #include "editors/shapes/envelope/MEnvelopeEditorControl.h"
 #include "editors/shapes/generator/ChooseAudioFile.h"
 #include "gui/controls/AddDialogButtons.h"
+#include "gui/graphs/MGraphEditor.h"
 #include "gui/values/MForm.h"
 #include "gui/values/MTracker.h"
 #include "gui/window/layouts/MLayoutClient.h"
@@ -72,7 +73,8 @@ void MSignalGeneratorEditorAdvanced::CreateHarmonicsPanel(MControl& container)
 void MSignalGeneratorEditorAdvanced::CreateTransform(MLayout& row, const char* curveName, const char* title,
     const char* help, MEnvelope MSignalGenerator::*curve, const SignalGeneratorSettings::Setting& enable)
 {
-    MControl& editor = row.Add<MEnvelopeEditorControl>(curveName, generator.Part(curve));
+    auto& editor = row.Add<MEnvelopeEditorControl>(curveName, generator.Part(curve));
+    editor.graphEditor.layout.minimalClientSize.width = 340; // room for the title beside the caption's buttons
     editor.SetCaption(Translate(title), MCaptionType::Small);
     editor.SetHelpText(Translate(help));
     MForm(editor, generator).AddEnableSwitch(enable);

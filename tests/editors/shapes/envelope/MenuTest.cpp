@@ -23,6 +23,7 @@ TEST_F(EnvelopeMenu, IsForWhatWasClicked)
         InMenu(c.spot, [&] {
             EXPECT_EQ(Find("EnvelopeMenu").GetCaption(), c.title);
             EXPECT_EQ(Find("EnvelopeMenu").FindControl("Insert") != nullptr, c.offersInsertion) << c.title;
+            EXPECT_TRUE(Find("EnvelopeMenu").HasHelp());
             Click(Find("okbutton"));
         });
 }
