@@ -66,6 +66,20 @@ double SlopeByPoints(const Point& before, const Point& point, const Point& after
     return 0.5 * ((point.y - before.y) / (point.x - before.x) + (after.y - point.y) / (after.x - point.x));
 }
 
+double FindTailStart(const MEnvelope& envelope)
+{
+    const auto& points = envelope.points;
+    std::size_t first = points.size();
+    while (first > 0 && std::abs(points[first - 1].y) < 1e-50)
+        --first;
+    if (first == points.size())
+        return endless;
+    // A rounded corner reaches 0 only at its right end.
+    const bool hasCorner = first > 0 && !AreTogether(points[first - 1], points[first]);
+    return points[first].x
+        + (hasCorner ? points[first].RightSmoothing() * envelope.GetSmoothingBounds(first).right : 0);
+}
+
 // The slope between x and the very near x + distance.
 double ComputeSlope(const auto& shape, double x, double distance)
 {
@@ -109,6 +123,7 @@ void MEnvelopeComputer::Prepare(const MEnvelope& envelope)
     items.clear();
     cursor = 0;
     height = envelope.maxY - envelope.minY;
+    tailStart = FindTailStart(envelope);
     if (points.size() < 2) {
         const double y = points.empty() ? (envelope.minY + envelope.maxY) / 2 : points[0].y;
         items.push_back({ endless, MEnvelopePolynomial::Constant(y) });
@@ -184,13 +199,15 @@ void MEnvelopeComputer::ConnectSmoothSegments(const std::vector<Point>& points)
             continue;
         double fromSlope, toSlope;
         if (from.type == MEnvelopeGraphType::SmoothBySegments) {
-            fromSlope = LimitSlope(items[i - 1].LeftSlopeAt(from.x), to.x - from.x);
-            toSlope = LimitSlope(items[i + 1].RightSlopeAt(to.x), to.x - from.x);
+            fromSlope = items[i - 1].LeftSlopeAt(from.x);
+            toSlope = items[i + 1].RightSlopeAt(to.x);
         } else {
             fromSlope = SlopeByPoints(points[i > 1 ? i - 2 : 0], from, to);
             toSlope = SlopeByPoints(from, to, points[std::min(i + 1, points.size() - 1)]);
         }
-        items[i].shape = MEnvelopePolynomial::Cubic(CornerOf(from), fromSlope, CornerOf(to), toSlope);
+        const double width = to.x - from.x;
+        items[i].shape = MEnvelopePolynomial::Cubic(
+            CornerOf(from), LimitSlope(fromSlope, width), CornerOf(to), LimitSlope(toSlope, width));
     }
 }
 
@@ -209,9 +226,14 @@ void MEnvelopeComputer::RoundCorner(const MEnvelope& envelope, std::size_t index
     const Item& after = items[index + 1];
     const double leftX = point.x - point.smoothX1 * leftReach;
     const double rightX = point.x + point.RightSmoothing() * rightReach;
-    const MEnvelopeCorner left{ leftX, before.At(leftX) };
-    const MEnvelopeCorner right{ rightX, after.At(rightX) };
-    if (left.y == right.y && left.y == point.y)
+    // Full smoothing reaches the middle of a segment, where stairs, pulses and saws often jump. The margin keeps
+    // rounding, such as that of a stored document, from deciding which side of the jump counts.
+    const double leftMargin = !isFirst && IsRepeating(points[index - 1]) ? 1e-8 * leftReach : 0;
+    const double rightMargin = !isLast && IsRepeating(point) ? 1e-8 * rightReach : 0;
+    const MEnvelopeCorner left{ leftX, before.At(leftX + leftMargin) };
+    const MEnvelopeCorner right{ rightX, after.At(rightX + rightMargin) };
+    // A level stretch has no corner, also where a segment misses its end by rounding.
+    if (std::max(std::abs(left.y - point.y), std::abs(right.y - point.y)) <= 1e-12 * height)
         return;
 
     const double leftSlope = LimitSlope(before.LeftSlopeAt(left.x), right.x - left.x);
@@ -241,7 +263,8 @@ double MEnvelopeComputer::ComputeAt(double x)
     return items[cursor].At(x);
 }
 
-void MEnvelopeComputer::ComputeBlock(float* output, double x, double step, int count)
+template <std::floating_point Value>
+void MEnvelopeComputer::ComputeBlock(Value* output, double x, double step, int count)
 {
     for (int done = 0; done < count;) {
         const double start = x + done * step;
@@ -252,9 +275,12 @@ void MEnvelopeComputer::ComputeBlock(float* output, double x, double step, int c
         std::visit(
             [&](const auto& shape) {
                 for (int i = done; i < done + run; ++i)
-                    output[i] = static_cast<float>(shape.At(x + i * step));
+                    output[i] = static_cast<Value>(shape.At(x + i * step));
             },
             items[cursor].shape);
         done += run;
     }
 }
+
+template void MEnvelopeComputer::ComputeBlock(float*, double, double, int);
+template void MEnvelopeComputer::ComputeBlock(double*, double, double, int);

@@ -3,6 +3,7 @@
 #include "dsp/MEnvelope.h"
 #include "dsp/MEnvelopeShapes.h"
 
+#include <concepts>
 #include <variant>
 #include <vector>
 
@@ -28,7 +29,11 @@ public:
 
     double ComputeAt(double x);
     // Writes the values at x, x + step, x + 2 * step, ...
-    void ComputeBlock(float* output, double x, double step, int count);
+    template <std::floating_point Value>
+    void ComputeBlock(Value* output, double x, double step, int count);
+
+    // From here on all points lie at 0, so a player may stop. Infinite for a curve that doesn't end at 0.
+    double GetTailStart() const { return tailStart; }
 
 private:
     using Shape = std::variant<MEnvelopePolynomial, MEnvelopeDouble, MEnvelopePower, MEnvelopeBezier, MEnvelopeStairs,
@@ -52,6 +57,7 @@ private:
     void Seek(double x);
 
     double height = 0;
+    double tailStart = 0;
     std::vector<Item> items;
     std::size_t cursor = 0;
 };

@@ -158,6 +158,10 @@ void MSpectralAnalyzer::Reset()
 
 MComparisonSource& MSpectralAnalyzer::AddComparisonSource(std::optional<MProcessorKind> kind)
 {
+    const MLocker held(lock);
+    // The analysis and the audio thread would meet a list that grows, and a queue without memory.
+    if (display != Display::None)
+        throw MException("Comparison sources can't be added while the analyzer is running.");
     MComparisonSource& added = thread->comparisonSources.emplace_back();
     added.kind = kind;
     return added;

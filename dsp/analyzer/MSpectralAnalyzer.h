@@ -41,8 +41,8 @@ public:
     void SetDisplay(Display newDisplay);
     // Averages and maxima start again.
     void Reset();
-    // Adds a signal to compare with, which lasts as long as the analyzer. Call it before the first display and before
-    // sound is fed.
+    // Adds a signal to compare with, which lasts as long as the analyzer. Call it before sound is fed; it raises
+    // while there is a display.
     MComparisonSource& AddComparisonSource(std::optional<MProcessorKind> kind = {});
 
     // For one audio thread at a time: these neither wait nor allocate. Sound that nobody wants is dropped.

@@ -1,6 +1,7 @@
 #include "dsp/follower/MLevelFollower.h"
 
 #include "dsp/follower/DecayFactor.h"
+#include "platform/signal/MFlushDenormals.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
@@ -18,11 +19,18 @@ void MLevelFollower::SetSettings(const Settings& settings)
     samplesToUpdate = 0;
 }
 
+void MLevelFollower::Reset()
+{
+    detector.Reset();
+    level = MEnvelopeFollower::silence;
+    samplesToUpdate = 0;
+}
+
 double MLevelFollower::ComputeReleaseTime() const
 {
     switch (adaptation) {
     case Adaptation::QuickWhenLoud:
-        return std::lerp(releaseTime, quickTime, std::min(level, 1.0) / (1 - threshold));
+        return std::lerp(releaseTime, quickTime, std::min(level / (1 - threshold), 1.0));
     case Adaptation::SlowWhenLoud:
         return std::lerp(quickTime, releaseTime, std::sqrt(std::max(level - threshold, 0.0) / (1 - threshold)));
     case Adaptation::None:
@@ -34,6 +42,7 @@ double MLevelFollower::ComputeReleaseTime() const
 float MLevelFollower::ProcessBlock(float* block, int count)
 {
     constexpr int samplesPerAdaptation = 16;
+    const MFlushDenormals flush;
     detector.Process(block, count);
     VectorSquareRoot(block, block, count);
     for (int i = 0; i < count; ++i, --samplesToUpdate) {

@@ -12,7 +12,7 @@ public:
     // attack time but at least a millisecond.
     enum class Adaptation {
         None,
-        QuickWhenLoud, // from the release time in silence to the quick time at the level 1 - threshold
+        QuickWhenLoud, // from the release time in silence to the quick time from the level 1 - threshold on
         SlowWhenLoud, // quick up to the threshold, then rising as a square root to the release time at level 1
     };
 
@@ -25,6 +25,7 @@ public:
         double threshold = 0.3; // from 0 to below 1
     };
     void SetSettings(const Settings& settings); // may allocate
+    void Reset(); // starts from silence again
 
     // Replaces a block of powers (squared samples) by levels. Returns the highest of them, or 0 without any.
     float ProcessBlock(float* block, int count);

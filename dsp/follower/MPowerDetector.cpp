@@ -17,9 +17,17 @@ void MPowerDetector::SetSettings(const Settings& settings, double sampleRate)
     decay = DecayFactor(settings.decay * sampleRate);
 }
 
+void MPowerDetector::Reset()
+{
+    mean.SetLength(windowLength);
+    detected = 0;
+}
+
 void MPowerDetector::Process(float* powers, int count)
 {
     for (int i = 0; i < count; ++i) {
+        if (!std::isfinite(powers[i]))
+            powers[i] = 0;
         if (windowLength > 0)
             mean.Process(powers + i, 1);
         const double power = windowLength > 0 ? mean.GetMean() : detected * smoothing + powers[i] * (1 - smoothing);

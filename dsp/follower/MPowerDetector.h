@@ -13,6 +13,8 @@ public:
     // Allocates, and restarts from silence, when the length of a rectangular window changes.
     void SetSettings(const Settings& settings, double sampleRate);
 
+    void Reset(); // starts from silence again
+    // Powers that are infinite or NaN count as silence: they would stay in the result for ever.
     void Process(float* powers, int count);
 
 private:

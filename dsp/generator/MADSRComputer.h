@@ -3,6 +3,8 @@
 #include "dsp/MEnvelopeComputer.h"
 #include "dsp/generator/MADSR.h"
 
+#include <algorithm>
+
 // The level of a note over time. The sustain stage has a fixed short length here: a player holds its position there
 // while the note lasts.
 class MADSRComputer {
@@ -15,7 +17,8 @@ public:
     void Reserve(const MADSR& adsr);
     void Prepare(const MADSR& adsr);
 
-    double ComputeAt(double time) { return computer.ComputeAt(time); }
+    // From 0 to 1, also where the smoothing of a curved stage overshoots.
+    double ComputeAt(double time) { return std::clamp(computer.ComputeAt(time), 0.0, 1.0); }
     const StageEnds& GetStageEnds() const { return ends; }
     const MEnvelope& GetEnvelope() const { return envelope; }
 

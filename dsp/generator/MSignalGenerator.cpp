@@ -69,6 +69,7 @@ void MSignalGenerator::Reset()
     operations = {};
     harmonics = {};
     harmonicsGenerator = {};
+    RenewAnalysis();
 }
 
 void MSignalGenerator::SetCustomSample(const MAudioFileInfo& sound)
@@ -189,5 +190,10 @@ void MSignalGenerator::StoreHarmonics(const MXMLDocument& document)
         return;
     if (sampleFilePath != pathBefore)
         sample = nullptr;
+    RenewAnalysis();
+}
+
+void MSignalGenerator::RenewAnalysis()
+{
     analysis = sample ? std::make_shared<MSampleAnalysis>(*sample, samplePosition) : nullptr;
 }

@@ -77,4 +77,5 @@ private:
     void StoreShape(const MXMLDocument& document);
     void StoreCustomSample(const MXMLDocument& document);
     void StoreHarmonics(const MXMLDocument& document);
+    void RenewAnalysis(); // after a change of the sample or its position that leaves the harmonics as they are
 };

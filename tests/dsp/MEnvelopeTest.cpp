@@ -127,10 +127,30 @@ TEST(MEnvelopeComputer, GivesTheSameValuesInBlocksAndInAnyOrder)
     for (const double step : { 0.001, 0.0, -0.001 }) {
         float block[count];
         const double start = step < 0 ? 1 : 0.005;
+        double exact[count];
         computer.ComputeBlock(block, start, step, count);
+        computer.ComputeBlock(exact, start, step, count);
+        EXPECT_EQ(exact[500], computer.ComputeAt(start + 500 * step));
         for (int i = count - 1; i >= 0; --i)
             ASSERT_NEAR(block[i], computer.ComputeAt(start + i * step), 1e-6) << i << " steps of " << step;
     }
+}
+
+TEST(MEnvelopeComputer, TellsWhereTheCurveHasEndedInSilence)
+{
+    MEnvelope envelope = MakeEnvelope({ MakePoint(0, 0), MakePoint(0.2, 1), MakePoint(0.6, 0), MakePoint(1, 0) });
+    MEnvelopeComputer computer;
+    const auto findTail = [&] {
+        computer.Prepare(envelope);
+        return computer.GetTailStart();
+    };
+    EXPECT_EQ(findTail(), 0.6);
+    envelope.points[2].smoothX1 = 0.5;
+    EXPECT_DOUBLE_EQ(findTail(), 0.7) << "behind the rounded corner";
+    EXPECT_GT(computer.ComputeAt(0.69), 0);
+    EXPECT_EQ(computer.ComputeAt(0.701), 0);
+    envelope.points[3].y = 0.1;
+    EXPECT_TRUE(std::isinf(findTail()));
 }
 
 TEST(MEnvelopeComputer, StaysInSightWhereCurvesStartVertically)
@@ -148,6 +168,30 @@ TEST(MEnvelopeComputer, StaysInSightWhereCurvesStartVertically)
             for (double x = 0; x < 1; x += 0.01)
                 ASSERT_NEAR(computer.ComputeAt(x), 0.5, 2.5) << "type " << type << ", curvature " << c << " at " << x;
         }
+}
+
+TEST(MEnvelopeComputer, StaysInSightBesideAVerticalStep)
+{
+    for (const double gap : { MEnvelope::minimalDistance, 1e-320 }) {
+        const MEnvelope envelope
+            = MakeEnvelope({ MakePoint(0, 0), MakePoint(gap, 1, Type::SmoothByPoints), MakePoint(1, 1) });
+        EXPECT_NEAR(envelope.EvaluateAt(1 / 3.0), 0.5, 2) << gap;
+    }
+}
+
+TEST(MEnvelopeComputer, RoundsACornerOnAJumpAlikeWhereverItLies)
+{
+    for (const Type type : { Type::Stairs, Type::Pulses, Type::Saw }) {
+        const auto evaluate = [&](double width) {
+            auto corner = MakePoint(width, 1);
+            corner.smoothX1 = 1; // it starts in the middle of the segment, between two of its 16 repeats
+            const double start = 0.1 * width;
+            return MakeEnvelope({ MakePoint(start, 0, type, 0.5), corner, MakePoint(2 * width, 0) })
+                .EvaluateAt(0.6 * width);
+        };
+        for (double width = 0.01; width < 0.5; width += 0.01)
+            ASSERT_NEAR(evaluate(width), evaluate(0.5), 1e-4) << static_cast<int>(type) << " " << width;
+    }
 }
 
 static MString Describe(const MXMLElement& element)

@@ -324,6 +324,7 @@ TEST(SpectralAnalyzer, CapturesSignalsToCompareWith)
     EXPECT_EQ(capture(all, Maximum), 0) << "without a display";
 
     analyzer.SetDisplay(Display::Shown);
+    EXPECT_THROW(analyzer.AddComparisonSource(), MException);
     settings.isEnabled = false;
     settings.channelMode = ChannelMode::Mix;
     EXPECT_NEAR(capture(one, AverageInfinite), onBinLevel / 2, 1e-4) << "the curves needn't be on";

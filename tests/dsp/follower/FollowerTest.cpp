@@ -132,6 +132,34 @@ TEST(LevelFollower, RisesAgainAfterSilenceAndTakesNoMemory)
     EXPECT_NEAR(block[2], 2, 1e-6);
 }
 
+TEST(LevelFollower, NeverReleasesFasterThanItsQuickTime)
+{
+    Block powers(33, 1);
+    powers.back() = 0;
+    const Block levels = Follow({ .sampleRate = 10000,
+                                    .attack = { 0, false },
+                                    .release = { 0.1, false },
+                                    .adaptation = Adaptation::QuickWhenLoud },
+        powers);
+    EXPECT_NEAR(-1 / std::log(levels.back()), 10, 0.01);
+}
+
+TEST(LevelFollower, ForgetsBadSamplesAndIsResetWithoutMemory)
+{
+    const MLevelFollower::Settings settings = { .sampleRate = 1000, .detector = { .window = 0.004, .decay = 0.01 } };
+    const Block expected = Follow(settings, { 0, 0, 1, 1 });
+    MLevelFollower follower;
+    follower.SetSettings(settings);
+    for (int round = 0; round < 2; ++round) {
+        Block block = { NAN, INFINITY, 1, 1 };
+        const long allocations = CountAllocations();
+        follower.ProcessBlock(block.data(), 4);
+        follower.Reset();
+        EXPECT_EQ(CountAllocations(), allocations);
+        EXPECT_EQ(block, expected);
+    }
+}
+
 TEST(GainShape, LeadsToTheDrawnLevelInEachDomain)
 {
     using enum MGainShape::Domain;

@@ -194,6 +194,9 @@ TEST(SignalGenerator, IsTheSameAfterSavingAndLoading)
     generator.GenerateHarmonics();
     const Generator loaded = Reload(generator);
     EXPECT_TRUE(loaded.harmonics == generator.harmonics && loaded.harmonicsGenerator == generator.harmonicsGenerator);
+    MXMLElement saved("generator");
+    generator.Store(MXMLDocument::Save(saved));
+    EXPECT_EQ(saved.GetRequiredSubItem("Harmonics").GetAttribute("Seed"), "18446744073709551610");
 
     Generator other;
     other.sampleFilePath = "other.wav";
@@ -247,6 +250,13 @@ TEST(ADSR, RunsThroughItsStages)
     computer.Prepare(adsr);
     for (const auto& [time, level] : { std::pair(0.5, 0.4), { 1.05, 0.8 }, { 1.6, 0.4 }, { 2.1, 0 } })
         EXPECT_NEAR(computer.ComputeAt(time), level, 1e-9) << "drawn, at " << time;
+
+    MADSR bent;
+    bent.decay = bent.smoothing = bent.attackShape = 1;
+    bent.decayShape = -1;
+    bent.sustain = 0.5;
+    computer.Prepare(bent);
+    EXPECT_EQ(computer.ComputeAt(0.16), 1) << "its rounded corner would reach 2";
 
     adsr.delay = adsr.attack = adsr.hold = adsr.decay = adsr.release = 0;
     adsr.smoothing = 1;
