@@ -7,7 +7,8 @@
 
 MString MValue2Pow::TextOf(long long exponent) const
 {
-    return MValueNumber::TextOf(1LL << std::clamp(exponent, 0LL, 62LL));
+    const long long power = 1LL << std::clamp(exponent, 0LL, 62LL);
+    return format.IsEmpty() && !textHandler ? MString::FromInt64(power) : MValueNumber::TextOf(power);
 }
 
 bool MValue2Pow::SetText(const MString& text)

@@ -1,5 +1,6 @@
 #include "values/MValueFrequency.h"
 
+#include "values/descriptions/MRange.h"
 #include "values/descriptions/TextCallbacks.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@ MValueFrequency::MValueFrequency(MValueStorage<double> hertz, double minimum, do
 double MValueFrequency::GetNormalized() const
 {
     const double range = std::log10(maximum) - std::log10(minimum);
-    return range == 0 ? 0 : std::clamp((std::log10(GetValue()) - std::log10(minimum)) / range, 0.0, 1.0);
+    return range == 0 ? 1 : MRange::ClampPosition((std::log10(GetValue()) - std::log10(minimum)) / range);
 }
 
 double MValueFrequency::ValueAt(double position) const

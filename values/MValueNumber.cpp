@@ -5,7 +5,9 @@
 #include "values/descriptions/TextCallbacks.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -27,6 +29,35 @@ void ReadAttribute(const MXMLElement& element, const char* name, T& target)
 {
     if (const MString* found = element.FindAttribute(name))
         target = Read<T>(*found);
+}
+
+bool ShowsHexadecimal(const MString& format)
+{
+    char16_t character = 0;
+    FormatPlace place;
+    for (FormatPattern pattern(format); !pattern.AtEnd();)
+        if (pattern.Next(character, place))
+            return place.hexadecimal;
+    return false;
+}
+
+// Converts to the type that numbers are computed in. A description may give a value all the range of 64 bits, and what
+// lies beyond it counts as its end.
+template <typename Wide>
+Wide Saturate(double number)
+{
+    if (isWhole<Wide> && !(std::abs(number) < 0x1p63))
+        return number > 0 ? std::numeric_limits<Wide>::max() : std::numeric_limits<Wide>::lowest();
+    return static_cast<Wide>(number);
+}
+
+template <typename Wide>
+Wide AddSaturated(Wide value, double distance)
+{
+    const double sum = static_cast<double>(value) + distance;
+    // A double can't hold every large whole number, so the exact sum is taken wherever it can't overflow.
+    const bool isSafe = std::max(std::abs(sum), std::abs(distance)) < 0x1.fffp62;
+    return isSafe ? value + static_cast<Wide>(distance) : Saturate<Wide>(sum);
 }
 
 } // namespace
@@ -69,7 +100,7 @@ template <typename T>
 typename MValueNumber<T>::Wide MValueNumber<T>::ValueAt(double position) const
 {
     const double delta = (static_cast<double>(maximum) - minimum) * position;
-    return minimum + static_cast<Wide>(isWhole<T> ? delta + 0.5 : delta);
+    return AddSaturated<Wide>(minimum, isWhole<T> ? delta + 0.5 : delta);
 }
 
 template <typename T>
@@ -88,12 +119,26 @@ MString MValueNumber<T>::TextOf(Wide value) const
 template <typename T>
 bool MValueNumber<T>::SetText(const MString& text)
 {
-    const std::optional<double> number = textHandler ? textHandler->Parse(text) : ParseNumber(WithoutPrefix(text));
+    MString typed = textHandler ? text : WithoutPrefix(text);
+    typed.TrimLeft();
+    if (IsHexadecimal()) {
+        int used = 0;
+        const std::int64_t number = typed.ToInteger(16, &used);
+        return used > 0 && typed[used - 1] != u'-' && SetValue(static_cast<Wide>(number));
+    }
+
+    const std::optional<double> number = textHandler ? textHandler->Parse(typed) : ParseNumber(typed);
     if (!number)
         return false;
-    // Whole numbers end long before this, and it keeps the conversion in their range.
-    constexpr double largest = 1e18;
-    return SetValue(static_cast<Wide>(isWhole<T> ? std::clamp(*number, -largest, largest) : *number));
+    // A whole number may have more digits than the double has kept.
+    const std::int64_t exact = typed.ToInteger();
+    return SetValue(static_cast<double>(exact) == *number ? static_cast<Wide>(exact) : Saturate<Wide>(*number));
+}
+
+template <typename T>
+bool MValueNumber<T>::IsHexadecimal() const
+{
+    return isWhole<T> && !textHandler && ShowsHexadecimal(format);
 }
 
 // What the format puts before the number may be typed or left out.
@@ -118,6 +163,8 @@ const MCharFilter& MValueNumber<T>::GetCharFilter() const
     // Units and names such as "kHz", "left" and "C#5" may be typed too.
     if (textHandler)
         return MCharFilter::AllFilter;
+    if (IsHexadecimal())
+        return MCharFilter::IntegerHexaFilter;
     return isWhole<T> ? MCharFilter::IntegerFilter : MCharFilter::FloatFilter;
 }
 
@@ -135,21 +182,22 @@ bool MValueNumber<T>::Step(int count)
     // one.
     if constexpr (isWhole<T>)
         count = count > 0 ? std::max(count / 4, 1) : std::min(count / 4, count ? -1 : 0);
-    return SetValue(GetValue() + static_cast<Wide>(step) * count);
+    return SetValue(AddSaturated<Wide>(GetValue(), static_cast<double>(step) * count));
 }
 
 template <typename T>
 bool MValueNumber<T>::Increment(int count, int acceleration)
 {
-    const Wide unit = static_cast<Wide>(
-        std::min(std::ldexp(static_cast<double>(step), acceleration), static_cast<double>(maximalIncrement)));
-    return SetValue(GetValue() + unit * count);
+    const double unit
+        = std::min(std::ldexp(static_cast<double>(step), acceleration), static_cast<double>(maximalIncrement));
+    return SetValue(AddSaturated<Wide>(GetValue(), unit * count));
 }
 
 template <typename T>
 int MValueNumber<T>::GetItemCount() const
 {
-    return isWhole<T> ? static_cast<int>(static_cast<Wide>(maximum) - minimum + 1) : 0;
+    const double count = static_cast<double>(maximum) - minimum + 1;
+    return isWhole<T> ? static_cast<int>(std::clamp<double>(count, 1, INT_MAX)) : 0;
 }
 
 template <typename T>

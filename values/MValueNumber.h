@@ -57,6 +57,7 @@ protected:
     void SetSteps(double newStep, double newMaximalIncrement);
 
 private:
+    bool IsHexadecimal() const; // whether the format shows the number so
     MString WithoutPrefix(const MString& text) const;
 
     MValueStorage<T> storage;

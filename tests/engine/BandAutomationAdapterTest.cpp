@@ -23,6 +23,7 @@ TEST_F(BandAutomation, ReachesTheFieldsOfEveryBand)
     EXPECT_EQ(adapter.GetName(0), "Equalizer band 1 - Enable 1");
     EXPECT_EQ(adapter.GetName(12), "Equalizer band 2 - Frequency 2");
     EXPECT_EQ(adapter.GetName(54), "Equalizer band 5 - Threshold 5");
+    EXPECT_EQ(adapter.GetDisplayName(54), adapter.GetName(54));
 
     for (int index = 0; index < adapter.count; ++index)
         adapter.SetValue(index, 1);

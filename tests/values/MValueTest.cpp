@@ -7,8 +7,10 @@
 #include "values/MValueScalePower.h"
 #include "values/MValueStepDouble.h"
 #include "values/NamedValues.h"
+#include "values/descriptions/FolderNames.h"
 #include "values/descriptions/ThreadPriorityNames.h"
 
+#include <climits>
 #include <clocale>
 #include <functional>
 #include <gtest/gtest.h>
@@ -157,6 +159,9 @@ TEST(MValue, UnderstandsWhatUsersType)
              Case{ "the largest power below", Make<MValue2Pow>(0, 0, 20), "1000", "512" },
              Case{ "a note as a number", Make<MValueMIDINote>(), "69", "A5" },
              Case{ "a Q above the sharpest", Make<MValueNumber<double>>(1.0, 0.0, 1.0, &QTextCallback), "25", "20.00" },
+             Case{ "all digits of 64 bits", Make<MValueNumber<long long>>(0LL, 0LL, LLONG_MAX), "9007199254740993",
+                 "9007199254740993" },
+             Case{ "a folder by its name", Make<MValueEnum<MFile::Folder>>(), "UserDesktop", "userdesktop" },
              Case{ "names in any case", Make<MValueList>(0, std::span(speeds)), "LOW", "Low" },
              Case{ "no such name in a list: nothing changes", Make<MValueList>(2, std::span(speeds)), "no", "High" },
          }) {
@@ -195,6 +200,27 @@ TEST(MValue, StaysInItsRange)
     EXPECT_TRUE(list.SetItemIndex(-1));
     EXPECT_EQ(list.GetIndex(), 0);
     EXPECT_EQ(MValueList(3, MStringList()).GetText(), "");
+}
+
+TEST(MValue, FollowsUnusualFormatsAndRanges)
+{
+    MValueNumber<int> byte(0, 0, 255);
+    byte.format = "#{0x;02}";
+    EXPECT_TRUE(byte.SetText("#1a"));
+    EXPECT_FALSE(byte.SetText("-"));
+    EXPECT_EQ(byte.GetValue(), 26);
+    EXPECT_TRUE(byte.GetCharFilter().Accept(u'a'));
+
+    MValue2Pow power(10, 0, 20);
+    power.format = "";
+    EXPECT_EQ(power.GetText(), "1024");
+
+    MValueNumber<long long> widest(0LL, LLONG_MIN, LLONG_MAX);
+    widest.SetNormalized(1);
+    EXPECT_FALSE(widest.Step(1) || widest.Increment(1000, 4));
+    EXPECT_EQ(widest.GetValue(), LLONG_MAX);
+    EXPECT_GT(widest.GetItemCount(), 0);
+    EXPECT_EQ(MValueFrequency(0.0, 0, 100).GetNormalized(), 0) << "0 Hz has no logarithm";
 }
 
 TEST(MValue, MovesInSteps)

@@ -30,6 +30,7 @@ public:
     virtual Type GetType(int /*index*/) const { return Real; }
 
     virtual MString GetName(int /*index*/) const { return {}; }
+    virtual MString GetDisplayName(int index) const { return GetName(index); }
     virtual MString GetGroupName(int /*index*/) const { return groupName; }
     virtual MString GetUnits(int /*index*/) const { return {}; }
     // The identifier by which documents refer to the parameter: prefix, group and name.
