@@ -42,16 +42,23 @@ MDateTime MDateTime::Parse(const MString& text)
         throw MException("Invalid datetime format.");
 
     MDateTime result;
-    MFormat::Scan("{0:04}-{1:02}-{2:02}", trimmed.Mid(0, blank))
-        .NextShort(result.year)
-        .NextByte(result.month)
-        .NextByte(result.day);
-    MFormat::Scan("{0:02}:{1:02}:{2:02}.{3}", trimmed.Mid(blank + 1))
-        .NextByte(result.hour)
-        .NextByte(result.minute)
-        .NextByte(result.second)
-        .NextInt(result.microseconds);
+    result.ParseDate(trimmed.Mid(0, blank));
+    result.ParseTime(trimmed.Mid(blank + 1));
     return result;
+}
+
+void MDateTime::ParseDate(const MString& text)
+{
+    MFormat::Scan("{0:04}-{1:02}-{2:02}", text).NextShort(year).NextByte(month).NextByte(day);
+}
+
+void MDateTime::ParseTime(const MString& text)
+{
+    MFormat::Scan("{0:02}:{1:02}:{2:02}.{3}", text)
+        .NextByte(hour)
+        .NextByte(minute)
+        .NextByte(second)
+        .NextInt(microseconds);
 }
 
 MString MDateTime::FormatDate() const

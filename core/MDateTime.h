@@ -20,6 +20,9 @@ struct MDateTime {
     // Parses what ToString writes, optionally followed by microseconds (".250000"). Fields that can't be read keep
     // their defaults. Raises unless a blank separates date and time.
     static MDateTime Parse(const MString& text);
+    // Each reads one half into this value. Fields that the text lacks stay as they are.
+    void ParseDate(const MString& text);
+    void ParseTime(const MString& text);
 
     MString FormatDate() const;
     // With withFraction, the microseconds follow a point, without leading zeros.

@@ -8,7 +8,7 @@
 void MClipboard::SetDocument(const MString& format, const MXMLElement& element)
 {
     MMemoryStream stream;
-    MXMLWriter::Write(element, stream, MXMLWriter::Form::Compact);
+    MXMLWriter::Write(element, stream, MXMLWriter::Form::Indented);
     SetData(format, stream.GetData());
 }
 

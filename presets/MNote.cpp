@@ -45,9 +45,15 @@ MNote MNote::SubmitPreset(
 
     MMemoryStream document;
     MXMLWriter::Write(preset, document, MXMLWriter::Form::Indented);
-    note.attachmentName = presetName;
-    note.attachment = document.ReadAsHex(true);
+    note.Attach(presetName, document.ReadAsHex(true), Encoding::Hexadecimal);
     return note;
+}
+
+void MNote::Attach(const MString& name, const MString& contents, Encoding encoding)
+{
+    attachmentName = name;
+    attachment = contents;
+    attachmentEncoding = encoding;
 }
 
 void MNote::Send(const MString& url) const
@@ -61,7 +67,7 @@ void MNote::Send(const MString& url) const
         { "hash", digest.GetDigestHex() } };
     if (!attachmentName.IsEmpty()) {
         form.Add({ "attachementname", attachmentName });
-        form.Add({ "attachementhex", attachment });
+        form.Add({ attachmentEncoding == Encoding::Hexadecimal ? "attachementhex" : "attachement", attachment });
     }
 
     MHTTPStream page;

@@ -20,6 +20,10 @@ public:
     static MNote SubmitPreset(
         const MString& subject, const Author& author, const MString& presetName, const MXMLElement& preset);
 
+    // Adds a file to the note, in place of an earlier one. Without a name it isn't sent.
+    enum class Encoding { Text, Hexadecimal };
+    void Attach(const MString& name, const MString& contents, Encoding encoding);
+
     // Raises when the server rejects the note, with the server's own message if it gives one.
     void Send(const MString& url) const;
 
@@ -30,5 +34,6 @@ private:
     MString email;
     MString text;
     MString attachmentName;
-    MString attachment; // in hexadecimal digits
+    MString attachment;
+    Encoding attachmentEncoding = Encoding::Text;
 };

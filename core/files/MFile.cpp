@@ -158,11 +158,11 @@ void MFile::RemoveDirectory(const MString& path)
         RaiseSystemError("Could not remove directory \"{0}\".", error, path);
 }
 
-void MFile::DeleteTree(const MString& path, bool keepRoot)
+void MFile::EnumerateDirectory(const MString& path, const Visit& visit, bool skipRoot)
 {
     const auto attributes = MFileSystem::GetAttributes(path.ToU16());
     if (!attributes || !attributes->folder || attributes->link)
-        return Delete(path);
+        return visit(path, false);
 
     // Collect the names first: some systems skip entries when a folder changes while it is read.
     MList<MDirectoryIterator::Entry> entries;
@@ -170,9 +170,15 @@ void MFile::DeleteTree(const MString& path, bool keepRoot)
     for (MDirectoryIterator::Entry entry; iterator.Next(entry);)
         entries.Add(entry);
     for (const MDirectoryIterator::Entry& entry : entries)
-        DeleteTree(JoinPath(path, entry.name));
-    if (!keepRoot)
-        RemoveDirectory(path);
+        EnumerateDirectory(JoinPath(path, entry.name), visit);
+    if (!skipRoot)
+        visit(path, true);
+}
+
+void MFile::DeleteTree(const MString& path, bool keepRoot)
+{
+    EnumerateDirectory(
+        path, [](const MString& entry, bool isFolder) { isFolder ? RemoveDirectory(entry) : Delete(entry); }, keepRoot);
 }
 
 void MFile::Rename(const MString& from, const MString& to)
@@ -187,11 +193,13 @@ MStringList MFile::FindFiles(const MString& path, const Search& search)
 {
     MStringList found;
     const MString place = MFilePath::MakeAbsolute(path);
+    const bool hasRoot = !search.root.IsEmpty();
+    const MString name = hasRoot ? MakeRelativePath(place, MFilePath::MakeAbsolute(search.root)) : MString();
     std::vector<std::u16string> above;
     if (DirectoryExists(place))
-        CollectFiles(place, {}, search, above, found);
+        CollectFiles(place, name, search, above, found);
     else if (search.files && Exists(place) && search.filters.Accepts(place))
-        found.Add(MFilePath::GetFileName(place));
+        found.Add(hasRoot ? name : MFilePath::GetFileName(place));
     found.Sort();
     return found;
 }

@@ -42,6 +42,10 @@ public:
     // Deletes write-protected files too.
     static void Delete(const MString& path);
     static void RemoveDirectory(const MString& path);
+    // Visits everything in a folder tree, each folder after its contents, and the root last unless it is skipped. Links
+    // count as files and are never followed. `visit` may delete what it is given.
+    using Visit = std::function<void(const MString& path, bool isFolder)>;
+    static void EnumerateDirectory(const MString& path, const Visit& visit, bool skipRoot = false);
     // Deletes a folder recursively, or with keepRoot only its contents. Links are deleted, never followed.
     static void DeleteTree(const MString& path, bool keepRoot = false);
     static void Rename(const MString& from, const MString& to);
@@ -51,6 +55,7 @@ public:
         bool files = true;
         bool recursive = false;
         MFileTypeFilters filters = {};
+        MString root = {}; // if set, names are relative to this folder instead of the searched one
         // Asked before a folder is read, with its path; false leaves the folder out.
         std::function<bool(const MString& folder)> enter = {};
     };

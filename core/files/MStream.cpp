@@ -97,21 +97,34 @@ void MStream::ReadRequired(void* destination, int count)
         ThrowReadError();
 }
 
+MStream::Line MStream::ReadLine(std::span<char> buffer)
+{
+    std::size_t length = 0;
+    const auto end = [&](Line result) {
+        buffer[length] = 0;
+        return result;
+    };
+    while (length + 1 < buffer.size()) {
+        char byte;
+        if (Read(&byte, 1) < 1)
+            return end(length > 0 ? Line::Complete : Line::EndOfStream);
+        if (byte == '\n' || byte == 0)
+            return end(Line::Complete);
+        if (byte != '\r')
+            buffer[length++] = byte;
+    }
+    return end(Line::BufferFull);
+}
+
 bool MStream::ReadTextLine(MString& line)
 {
     line.Clear();
-    std::string bytes;
-    char byte;
-    while (Read(&byte, 1) == 1) {
-        if (byte == '\n' || byte == 0) {
-            line.Append(bytes);
-            return true;
-        }
-        if (byte != '\r')
-            bytes += byte;
+    for (char piece[256];;) {
+        const Line result = ReadLine(piece);
+        line.Append(std::string_view(piece));
+        if (result != Line::BufferFull)
+            return result == Line::Complete || !line.IsEmpty();
     }
-    line.Append(bytes);
-    return !bytes.empty();
 }
 
 MString MStream::ReadRequiredLine()

@@ -5,6 +5,7 @@
 #include "platform/os/MSystemFile.h"
 
 #include <cstdint>
+#include <span>
 
 // The byte stream under every file, memory block, compressed or hexadecimal text and connection. Streams stack: one
 // that changes the bytes works on another one, which it doesn't own.
@@ -48,6 +49,10 @@ public:
     // are dropped. ReadTextLine returns false at the end, where ReadRequiredLine raises.
     bool ReadTextLine(MString& line);
     MString ReadRequiredLine();
+    // Reads a line into a buffer that isn't empty, and ends it with a zero byte. A line that doesn't fit comes in
+    // pieces.
+    enum class Line { Complete, BufferFull, EndOfStream };
+    Line ReadLine(std::span<char> buffer);
 
     // The rest of the stream, or all of it with rewind: as upper-case hexadecimal digits, or as text in which zero
     // bytes have become line feeds and the other control characters but tabs are gone.

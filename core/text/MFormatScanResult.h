@@ -11,6 +11,7 @@ class MFormatScanResult {
 public:
     MFormatScanResult(const MString& pattern, const MString& input);
 
+    MFormatScanResult& NextInt64(std::int64_t& target) { return NextInteger(target); }
     MFormatScanResult& NextInt(std::int32_t& target) { return NextInteger(target); }
     MFormatScanResult& NextShort(std::int16_t& target) { return NextInteger(target); }
     MFormatScanResult& NextByte(std::uint8_t& target) { return NextInteger(target); }

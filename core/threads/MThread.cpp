@@ -62,7 +62,8 @@ void MThread::Sleep(int milliseconds)
 
 bool MThread::Pause(int milliseconds)
 {
-    wake.Wait(milliseconds);
+    if (wake.Wait(milliseconds) == 0 && !isWakeConsumed)
+        wake.Release();
     return !stop;
 }
 

@@ -60,6 +60,8 @@ public:
 
     // When set, the object deletes itself after the body's end. Nobody may own it, or wait for it.
     bool autoDelete = false;
+    // When cleared, a wake-up is never used up: it ends every later Pause too. Set it before Start.
+    bool isWakeConsumed = true;
 
 protected:
     virtual int Thread() { return 0; }

@@ -7,10 +7,11 @@
 MNetAddress MNetAddress::FromName(const MString& host)
 {
     const MData name = host.GetNarrowData();
-    MNetAddress address{ host };
-    if (MSystemSocket::Resolve(std::string(name.Span().begin(), name.Span().end()), address.number))
+    MIPv4Address number = 0;
+    std::string officialName;
+    if (MSystemSocket::Resolve(std::string(name.Span().begin(), name.Span().end()), number, &officialName))
         throw MException(Format("Could not resolve network name \"{0}\".", host), MException::NetworkFailure);
-    return address;
+    return { MString::FromCStringCopy(officialName), number };
 }
 
 MNetAddress MNetAddress::FromNumber(MIPv4Address number)

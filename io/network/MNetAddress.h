@@ -11,6 +11,6 @@ struct MNetAddress {
 
     MString ToDotted() const; // "127.0.0.1"
 
-    MString hostName;
+    MString hostName; // the official one, also where an alias was asked for
     MIPv4Address number = 0;
 };

@@ -61,6 +61,8 @@ public:
         if (saving) {
             if constexpr (isFloating)
                 element.SetDoubleAttribute(name, value);
+            else if constexpr (std::is_unsigned_v<Value>)
+                element.SetUInt64Attribute(name, value);
             else
                 element.SetInt64Attribute(name, value);
         } else if (const MString* text = element.FindAttribute(name); text == nullptr) {

@@ -2,6 +2,7 @@
 
 #include "core/MList.h"
 #include "io/xml/MAttribute.h"
+#include "io/xml/MXMLWriter.h"
 
 #include <cstdint>
 
@@ -72,7 +73,8 @@ public:
 
     // Mixes another element's settings into this one at random, like a genetic crossover, using SharedRandom. The
     // source is used up: its children that have a counterpart here are gone afterwards.
-    void RandomCrossover(MXMLElement& source);
+    enum class Crossover { AllLevels, OneLevel }; // with OneLevel, a child is either kept or replaced whole
+    void RandomCrossover(MXMLElement& source, Crossover depth = Crossover::AllLevels);
 
     // Bytes as the element's text: upper-case hexadecimal digits, two a byte, of the bytes or of a zlib stream that
     // holds them. Nothing in the text tells which; the reader has to know.
@@ -82,7 +84,8 @@ public:
     // Raises when compressed data is too short to fill the buffer. Uncompressed data is read as far as it fits.
     void GetDataToBuffer(void* buffer, int size, bool compressed) const;
     // A whole document as another element's text.
-    void StoreElementAsData(const MXMLElement& document, bool compress);
+    void StoreElementAsData(
+        const MXMLElement& document, bool compress, MXMLWriter::Form form = MXMLWriter::Form::Compact);
     void LoadElementFromData(MXMLElement& document, bool compressed) const;
 
 private:

@@ -56,10 +56,10 @@ void MXMLElement::GetDataToBuffer(void* buffer, int size, bool compressed) const
         throw MException("Value doesn't have correct format.");
 }
 
-void MXMLElement::StoreElementAsData(const MXMLElement& document, bool compress)
+void MXMLElement::StoreElementAsData(const MXMLElement& document, bool compress, MXMLWriter::Form form)
 {
     MMemoryStream stream;
-    MXMLWriter::Write(document, stream, MXMLWriter::Form::Compact);
+    MXMLWriter::Write(document, stream, form);
     SetData(stream, compress);
 }
 

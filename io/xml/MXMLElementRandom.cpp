@@ -2,7 +2,7 @@
 #include "io/xml/MXMLElement.h"
 
 // The order of the draws is fixed, so that the same seed gives the same settings.
-void MXMLElement::RandomCrossover(MXMLElement& source)
+void MXMLElement::RandomCrossover(MXMLElement& source, Crossover depth)
 {
     if (SharedRandom::DrawSwitch())
         text = source.text;
@@ -15,7 +15,7 @@ void MXMLElement::RandomCrossover(MXMLElement& source)
         const int choice = SharedRandom::Draw() & 7;
         if (choice == 1)
             child = *counterpart;
-        else if (choice > 1)
+        else if (choice > 1 && depth == Crossover::AllLevels)
             child.RandomCrossover(*counterpart);
         counterpart->Remove();
     }

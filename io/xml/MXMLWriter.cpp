@@ -137,23 +137,23 @@ void MXMLWriter::Write(const MXMLElement& element, MStream& stream, Form form, c
     output.Close();
 }
 
-void MXMLWriter::SaveFile(const MXMLElement& element, const MString& path, Form form)
+void MXMLWriter::SaveFile(const MXMLElement& element, const MString& path, Form form, const MString& encoding)
 {
     MStdFileStream file(path, MFileMode::Create);
-    Write(element, file, form);
+    Write(element, file, form, encoding);
     file.Close();
 }
 
-void MXMLWriter::SaveZLib(const MXMLElement& element, MStream& stream)
+void MXMLWriter::SaveZLib(const MXMLElement& element, MStream& stream, const MString& encoding)
 {
     MZLibStream compressed(stream, MZLibStream::Mode::Compress);
-    Write(element, compressed, Form::Compact);
+    Write(element, compressed, Form::Compact, encoding);
     compressed.Finish();
 }
 
-void MXMLWriter::SaveZLibFile(const MXMLElement& element, const MString& path)
+void MXMLWriter::SaveZLibFile(const MXMLElement& element, const MString& path, const MString& encoding)
 {
     MStdFileStream file(path, MFileMode::Create);
-    SaveZLib(element, file);
+    SaveZLib(element, file, encoding);
     file.Close();
 }

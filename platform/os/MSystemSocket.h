@@ -30,7 +30,7 @@ public:
     static std::error_code StartNetwork();
     // Takes a dotted address or a host name, of which the first address counts. The system's resolver sets the time
     // that this can take.
-    static std::error_code Resolve(const std::string& host, MIPv4Address& address);
+    static std::error_code Resolve(const std::string& host, MIPv4Address& address, std::string* officialName = nullptr);
     // Finds the host name of an address; empty when the name service knows none.
     static std::string FindHostName(MIPv4Address address);
     static std::error_code GetLocalHostName(std::string& name);

@@ -37,6 +37,8 @@ TEST(MDateTime, ReadsWhatItWrites)
     EXPECT_EQ(MDateTime::Parse("  2009-03-07 14:05:09  "), now);
     now.second = 0;
     EXPECT_EQ(MDateTime::Parse("2009-03-07 14:05"), now);
+    now.ParseTime("23:59");
+    EXPECT_EQ(now.ToString(), "2009-03-07 23:59:00") << "the date stays";
     EXPECT_THROW(MDateTime::Parse("2009-03-07"), MException);
     EXPECT_EQ(MDateTime::Parse("x y").year, 0) << "a word where a number belongs counts as 0";
 }

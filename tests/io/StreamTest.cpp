@@ -55,6 +55,21 @@ TEST(MStream, ReadsLinesAndTexts)
     EXPECT_EQ(stream.ReadAsHex(true), "6100620D0A6301AB");
 }
 
+TEST(MStream, ReadsLongLinesInPieces)
+{
+    using enum MStream::Line;
+    MMemoryStream stream(Refer("abc\rd\ne"));
+    char buffer[3];
+    for (const auto& [result, text] : { std::pair(BufferFull, "ab"), { BufferFull, "cd" }, { Complete, "" },
+             { Complete, "e" }, { EndOfStream, "" } }) {
+        EXPECT_EQ(stream.ReadLine(buffer), result) << text;
+        EXPECT_STREQ(buffer, text);
+    }
+    const std::string unended(510, 'x');
+    stream.SetData(Refer(unended));
+    EXPECT_EQ(stream.ReadRequiredLine().Length(), 510);
+}
+
 TEST(MStream, OffersWhatADerivedStreamLacks)
 {
     ForwardStream stream("0123456789");

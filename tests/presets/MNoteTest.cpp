@@ -30,3 +30,12 @@ TEST(MNote, CarriesAPreset)
         testing::AllOf(testing::HasSubstr("&text=TESTING PRESET\nE-mail: a@b.c\nNotes: Loud\n&subject="),
             testing::HasSubstr("&attachementname=My preset&attachementhex=3C3F786D6C")));
 }
+
+TEST(MNote, CarriesATextFile)
+{
+    MScriptedServer server({ "HTTP/1.0 200 OK\r\n\r\n" });
+    MNote note("Error", "", "See the log.");
+    note.Attach("log", "a&b", MNote::Encoding::Text);
+    note.Send(server.GetUrl("/"));
+    EXPECT_THAT(server.GetRequests()[0], testing::EndsWith("&attachementname=log&attachement=a%26b"));
+}

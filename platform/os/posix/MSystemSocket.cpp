@@ -3,6 +3,7 @@
 #include "platform/os/posix/PosixError.h"
 
 #include <chrono>
+#include <memory>
 #include <netdb.h>
 #include <netinet/in.h>
 #include <poll.h>
@@ -43,17 +44,20 @@ std::error_code MSystemSocket::StartNetwork()
     return {};
 }
 
-std::error_code MSystemSocket::Resolve(const std::string& host, MIPv4Address& address)
+std::error_code MSystemSocket::Resolve(const std::string& host, MIPv4Address& address, std::string* officialName)
 {
     addrinfo wanted = {};
     wanted.ai_family = AF_INET;
     wanted.ai_socktype = SOCK_STREAM;
+    wanted.ai_flags = AI_CANONNAME;
     addrinfo* found = nullptr;
     const int failure = getaddrinfo(host.c_str(), nullptr, &wanted, &found);
     if (failure != 0)
         return failure == EAI_SYSTEM ? PosixResult(false) : std::make_error_code(std::errc::host_unreachable);
+    const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> owner(found, freeaddrinfo);
     address = ntohl(reinterpret_cast<const sockaddr_in*>(found->ai_addr)->sin_addr.s_addr);
-    freeaddrinfo(found);
+    if (officialName != nullptr)
+        *officialName = found->ai_canonname != nullptr ? found->ai_canonname : host;
     return {};
 }
 

@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <climits>
+#include <memory>
 #include <ws2tcpip.h>
 
 namespace {
@@ -50,18 +51,21 @@ std::error_code MSystemSocket::StartNetwork()
     return { failure, std::system_category() };
 }
 
-std::error_code MSystemSocket::Resolve(const std::string& host, MIPv4Address& address)
+std::error_code MSystemSocket::Resolve(const std::string& host, MIPv4Address& address, std::string* officialName)
 {
     if (std::error_code error = StartNetwork())
         return error;
     addrinfo wanted = {};
     wanted.ai_family = AF_INET;
     wanted.ai_socktype = SOCK_STREAM;
+    wanted.ai_flags = AI_CANONNAME;
     addrinfo* found = nullptr;
     if (const int failure = getaddrinfo(host.c_str(), nullptr, &wanted, &found))
         return { failure, std::system_category() };
+    const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> owner(found, freeaddrinfo);
     address = ntohl(reinterpret_cast<const sockaddr_in*>(found->ai_addr)->sin_addr.s_addr);
-    freeaddrinfo(found);
+    if (officialName != nullptr)
+        *officialName = found->ai_canonname != nullptr ? found->ai_canonname : host;
     return {};
 }
 

@@ -38,6 +38,11 @@ TEST_F(MFileTest, MakesAndDeletesWholeTrees)
     std::error_code noLinks;
     std::filesystem::create_directory_symlink(folder.GetPath(), folder / u"a/b/link", noLinks);
 
+    MStringList visited;
+    MFile::EnumerateDirectory(root + "/a/b/c",
+        [&](const MString& path, bool isFolder) { visited.Add(MakeRelativePath(path, root) + (isFolder ? "/" : "")); });
+    EXPECT_EQ(visited.Join(" "), "a/b/c/1 a/b/c/");
+
     MFile::DeleteTree(root + "/a", true);
     EXPECT_TRUE(MFile::DirectoryExists(root + "/a"));
     EXPECT_TRUE(MFile::FindFiles(root + "/a", { .folders = true }).IsEmpty());
@@ -96,6 +101,8 @@ TEST_F(MFileTest, FindsFilesByTheirType)
     EXPECT_EQ(MFile::FindFiles(root, notSub).Count(), 3);
     EXPECT_TRUE(MFile::FindFiles(root + "/missing", {}).IsEmpty());
     EXPECT_THAT(MFile::FindFiles(root + "/sub/c.mp3", { .filters = sounds }), ElementsAre("c.mp3"));
+    for (const char* path : { "/sub", "/sub/c.mp3" })
+        EXPECT_THAT(MFile::FindFiles(root + path, { .filters = sounds, .root = root }), ElementsAre("sub/c.mp3"));
     EXPECT_TRUE(MFile::FindFiles(root + "/b.txt", { .filters = sounds }).IsEmpty());
 
     std::error_code noLinks;

@@ -72,4 +72,8 @@ TEST(MFormatScanResult, ReadsWhatMatches)
     MFormat::Scan("{0} dB {1}", "-1.25 dB x").NextDouble(gain).NextFloat(width);
     EXPECT_EQ(gain, -1.25);
     EXPECT_EQ(width, 0);
+
+    std::int64_t size = 0;
+    MFormat::Scan("{0} bytes", "5000000000 bytes").NextInt64(size);
+    EXPECT_EQ(size, 5000000000);
 }

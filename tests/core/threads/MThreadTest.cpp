@@ -82,3 +82,14 @@ TEST(MThread, MayDeleteItself)
     while (!deleted)
         MThread::Sleep(1);
 }
+
+TEST(MThread, CanKeepAWakeUpForAllLaterPauses)
+{
+    Worker worker;
+    worker.isWakeConsumed = false;
+    worker.Start();
+    worker.Wake();
+    for (int tries = 0; tries < 10'000 && worker.passes < 5; ++tries)
+        MThread::Sleep(1);
+    EXPECT_GE(worker.passes, 5);
+}

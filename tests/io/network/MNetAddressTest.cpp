@@ -14,9 +14,11 @@ TEST(MNetAddress, FindsThisMachineByNameAndByNumber)
     std::string own;
     ASSERT_FALSE(MSystemSocket::GetLocalHostName(own));
     ASSERT_FALSE(own.empty());
-    if (MIPv4Address number = 0; MSystemSocket::Resolve(own, number)) {
+    std::string official;
+    if (MIPv4Address number = 0; MSystemSocket::Resolve(own, number, &official)) {
         EXPECT_THROW(MNetAddress::FromLocalHost(), MException);
     } else {
-        EXPECT_EQ(MNetAddress::FromLocalHost().hostName, MString::FromCStringCopy(own));
+        EXPECT_EQ(MNetAddress::FromLocalHost().hostName, MString::FromCStringCopy(official));
+        EXPECT_NE(official, "");
     }
 }

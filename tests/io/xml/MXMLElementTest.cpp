@@ -63,6 +63,16 @@ TEST(MXMLElement, CrossesSettingsByChance)
     EXPECT_EQ(Write(source), R"(<t a="2" b="3">S<d w="5"><e/></d></t>)");
 }
 
+TEST(MXMLElement, CrossesOneLevelWithoutMixingChildren)
+{
+    for (int seed = 0; seed < 32; ++seed) {
+        MXMLElement target = Parse(R"(<t><g x="0" y="0"/></t>)"), source = Parse(R"(<t><g x="1" y="1"/></t>)");
+        SharedRandom::Seed(seed);
+        target.RandomCrossover(source, MXMLElement::Crossover::OneLevel);
+        EXPECT_EQ(target.GetSubItem(0).GetAttribute("x"), target.GetSubItem(0).GetAttribute("y"));
+    }
+}
+
 TEST(MXMLElement, KeepsBytesInItsText)
 {
     for (int size : { 0, 1, 4095, 4096, 8192, 12288 })
@@ -112,6 +122,9 @@ TEST(MXMLElement, KeepsDocumentsInItsText)
     MXMLElement loaded;
     Parse(Write(holder)).LoadElementFromData(loaded, true);
     EXPECT_EQ(Write(loaded), Write(document));
+
+    holder.StoreElementAsData(document, false, MXMLWriter::Form::Indented);
+    EXPECT_GT(holder.GetText().FindNoCase("0A093C63"), 0) << "a line feed and a tab before the child";
 }
 
 TEST(MXMLTreeIterator, LetsTheCallerChangeWhatItVisits)

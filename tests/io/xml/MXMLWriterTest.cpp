@@ -85,6 +85,21 @@ TEST(MXMLWriter, RefusesWhatCouldNotBeRead)
     EXPECT_EQ(GetError([&] { Write(element); }), "Elements are nested too deeply.");
 }
 
+TEST(MXMLWriter, SavesFilesInOtherEncodings)
+{
+    const MTestFolder folder;
+    const MString path((folder / u"settings.xml"));
+    const MXMLElement element("a", u"\u0416");
+    MXMLWriter::SaveFile(element, path, MXMLWriter::Form::Compact, "windows-1251");
+    EXPECT_GT(MStdFileStream(path, MFileMode::Read).ReadAsHex().FindNoCase("3EC63C"), 0);
+
+    MXMLWriter::SaveZLibFile(element, path, "KOI8-R");
+    MStdFileStream file(path, MFileMode::Read);
+    MXMLElement loaded;
+    MXMLParser::ParseZLibOrPlain(loaded, file);
+    EXPECT_EQ(loaded.GetText(), element.GetText());
+}
+
 TEST(MXMLWriter, LeavesTheOldFileWhenSavingFails)
 {
     const MTestFolder folder;
