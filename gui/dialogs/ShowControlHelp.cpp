@@ -88,6 +88,8 @@ void ShowInBrowser(MControl& control, const MDocumentationHook& documentation)
 
 MString CollectHelpTexts(const MControl& control)
 {
+    if (!control.options.collectsHelp)
+        return {};
     MString texts;
     for (const MCaptionButton* button : control.GetOwnedObjects<MCaptionButton>())
         if (button->IsVisible() && button->HasHelp())

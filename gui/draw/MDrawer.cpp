@@ -137,6 +137,8 @@ void MDrawer::DrawBitmapFill(
         return StretchBltH(destination, source, part, alpha, mode);
     case MBitmapFill::Pattern:
         return PatBlt(destination, source, part, alpha, mode);
+    case MBitmapFill::None:
+        break;
     }
     throw MException("Invalid bitmap layout flags specified for processing.");
 }

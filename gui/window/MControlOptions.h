@@ -24,6 +24,7 @@ struct MControlOptions {
 
     // Help
     bool useParentHelp = false;
+    bool collectsHelp = true; // its help page includes the texts of its caption buttons and children
     bool documented = true; // has a page in the documentation
     bool documentedChild = false; // gives its parent a help button, even without a text
 

@@ -28,7 +28,7 @@ struct MColor {
     constexpr std::uint32_t ToARGB() const { return std::bit_cast<std::uint32_t>(*this); }
     constexpr MColor WithAlpha(std::uint8_t other) const { return { blue, green, red, other }; }
 
-    // Parses "RRGGBBAA". A text of any other length is "RRGGBB" and opaque; a channel that can't be read is 0.
+    // Parses "RRGGBBAA". A text of any other length is "RRGGBB" and opaque; the number ends at the first non-digit.
     static MColor FromHexString(const MString& text);
     MString ToHexString() const;
 

@@ -33,6 +33,9 @@ TEST_F(Help, GathersWhatTheUserSeesInAPanel)
     MButton& part = edit.Add<MButton>("part");
     part.options.useParentHelp = true;
     EXPECT_EQ(ComposeHelp(part), ComposeHelp(edit));
+
+    panel.options.collectsHelp = false;
+    EXPECT_THAT(ToUTF8(ComposeHelp(panel)), Not(ContainsRegex("CAPTION|EDIT")));
 }
 
 TEST_F(Help, F1PassesInSilenceWhereTheButtonApologises)

@@ -2,8 +2,10 @@
 #include "gui/draw/MDrawerToMBitmap.h"
 #include "gui/draw/MOffsetDrawer.h"
 #include "gui/raster/MAlphaMask.h"
+#include "gui/raster/PixelRuns.h"
 #include "tests/gui/raster/Grid.h"
 
+#include <functional>
 #include <gtest/gtest.h>
 
 namespace {
@@ -44,6 +46,56 @@ TEST(MDrawer, DrawsNothingWithoutAModeOrATarget)
     DrawEverything(drawer, { 2, 2 }, MColorOp(17));
     DrawEverything(measuring, { 2, 2 }, MColorOp::Alphablend);
     EXPECT_EQ(std::ranges::count(bitmap.GetPixels(), counter), 256);
+}
+
+TEST(MDrawer, EveryTransferAndShapeBlendsInEveryMode)
+{
+    constexpr MColor old{ 40, 100, 200, 128 }, color{ 250, 120, 10, 200 };
+    constexpr MRect all{ 0, 0, 9, 9 }, corner{ 4, 4, 5, 5 };
+    MBitmap target(all.Size()), picture({ 5, 5 });
+    picture.Fill(color);
+    MDrawerToMBitmap drawer(target);
+    const std::vector<MPoint> row{ { 0, 4 }, { 8, 4 } }, triangle{ { 0, 0 }, { 8, 0 }, { 4, 8 } };
+    // Each covers the pixel in the middle wholly, and once.
+    const std::function<void(MColorOp)> operations[] = {
+        [&](MColorOp mode) { drawer.BitBlt(corner, picture, {}, 255, mode); },
+        [&](MColorOp mode) { drawer.StretchBlt(all, picture, picture.GetRect(), 255, mode); },
+        [&](MColorOp mode) { drawer.StretchBltH(all, picture, picture.GetRect(), 255, mode); },
+        [&](MColorOp mode) { drawer.StretchBltV(all, picture, picture.GetRect(), 255, mode); },
+        [&](MColorOp mode) { drawer.PatBlt(all, picture, picture.GetRect(), 255, mode); },
+        [&](MColorOp mode) { drawer.AlphaMask(corner, MAlphaMask::FromAlphaOf(picture), {}, color, mode); },
+        [&](MColorOp mode) { drawer.Rectangle(corner, color, mode); },
+        [&](MColorOp mode) { drawer.FillRectangle(all, color, mode); },
+        [&](MColorOp mode) {
+            drawer.RoundRectangle({ 0, 4, 9, 5 }, 2, color, mode);
+        },
+        [&](MColorOp mode) { drawer.FillRoundRectangle(all, 2, color, mode); },
+        [&](MColorOp mode) {
+            drawer.Circle({ 1, 4 }, 3, color, mode);
+        },
+        [&](MColorOp mode) {
+            drawer.FillCircle({ 3, 3 }, 3, color, mode);
+        },
+        [&](MColorOp mode) { drawer.FillPolygon(triangle, color, mode); },
+        [&](MColorOp mode) { drawer.PolyLine(row, color, mode); },
+        [&](MColorOp mode) {
+            drawer.MoveToF({ 0, 4 });
+            drawer.LineToF({ 8, 4 }, color, mode);
+        },
+    };
+    for (const auto& draw : operations) {
+        SCOPED_TRACE(&draw - operations);
+        draw(MColorOp::Copy);
+        const MColor value = target.At(4, 4);
+        EXPECT_NEAR(value.blue, color.blue, 2); // stretching dims a little
+        for (int mode = 1; mode <= 16; ++mode) {
+            MColor expected = old;
+            GetSolidRun(MColorOp(mode))(&expected, 1, value, 255);
+            target.Fill(old);
+            draw(MColorOp(mode));
+            EXPECT_EQ(target.At(4, 4), expected) << "mode " << mode;
+        }
+    }
 }
 
 TEST(MDrawer, AnOffsetOnlyMovesThePicture)
@@ -162,7 +214,7 @@ TEST(MDrawer, FillsRepeatInTheDirectionThatTheyName)
     drawer.DrawBitmapFill({ 0, 0, 4, 1 }, picture, picture.GetRect(), MBitmapFill::HorizontalPattern);
     drawer.DrawBitmapFill({ 0, 1, 4, 1 }, picture, picture.GetRect(), MBitmapFill::VerticalPattern);
     EXPECT_EQ(Blues(target), (Grid{ { 0, 100, 0, 100 }, { 0, 25, 75, 100 } }));
-    EXPECT_THROW(drawer.DrawBitmapFill(target.GetRect(), picture, picture.GetRect(), MBitmapFill(4)), MException);
+    EXPECT_THROW(drawer.DrawBitmapFill(target.GetRect(), picture, picture.GetRect(), MBitmapFill::None), MException);
 }
 
 } // namespace

@@ -27,7 +27,7 @@ void ExpectTable(int count, E last, const char* lastName)
 TEST(MEnumNames, KnowsEveryItem)
 {
     ExpectTable(11, MAlignment::RightBottom, "right,bottom");
-    ExpectTable(4, MBitmapFill::Pattern, "Pattern");
+    ExpectTable(5, MBitmapFill::None, "None");
     ExpectTable(4, MCaptionType::Large, "large");
     ExpectTable(3, MCheckBoxState::Grayed, "grayed");
     ExpectTable(17, MColorOp::AddAndOverflow, "AddAndOverflow");
