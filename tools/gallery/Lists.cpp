@@ -98,7 +98,7 @@ void AddTree(MLayout& row, const char* name, MTreeOptions options)
 
 void AddLists(MGalleryWindow& gallery)
 {
-    MLayout& row = gallery.AddRow("List, tree, menu", 140);
+    MLayout& row = gallery.AddRow("List, tree, menu", 124);
     AddPresetList(row);
     AddCheckList(row);
     AddTree(row, "Folders", { .showRoot = false });
