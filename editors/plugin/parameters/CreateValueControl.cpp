@@ -107,7 +107,7 @@ MControl& CreateSwitchControl(MPluginParameter& record, MControl& parent, std::f
 
 MControl& CreateTextControl(MPlugin& effect, MPluginParameter& record, MControl& parent, std::function<void()> onChange)
 {
-    MEdit& edit = parent.Add<MEdit>(record.identifier);
+    MEdit& edit = parent.Add<MEdit>(record.identifier, MString(), MEditOptions{ .keyboardButton = true });
     Follow(edit, [&effect, &record, &edit, shown = MString()]() mutable {
         {
             const MLocker held(effect.lock);
