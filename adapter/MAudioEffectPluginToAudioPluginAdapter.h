@@ -51,6 +51,7 @@ public:
     // This product's preset library, and its ready-made active presets. Use them without locks.
     MPresetManager presets;
     const MActivePresets activePresets;
+    const MBitmap* activePresetImage = nullptr; // a product may set a picture to stand beside them
     MActivePresets::Choice GetActivePreset(); // the index is clamped to the list, unless that is empty
     void SetEditing(bool isEditing);
     MLive<MActivePresets::Choice> GetLiveActivePreset(); // only isEditing can be changed through it

@@ -6,9 +6,11 @@
 #include "gui/controls/BindSwitch.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
+#include "gui/controls/MColorBox.h"
 #include "gui/controls/MScrollBar.h"
 #include "gui/controls/MScroller.h"
 #include "gui/graphs/MPeakMeter.h"
+#include "gui/raster/MBitmap.h"
 #include "gui/values/MSelector.h"
 #include "gui/window/Rules.h"
 #include "gui/window/layouts/MLayoutOccupyBorder.h"
@@ -72,6 +74,7 @@ MPerformanceView::MPerformanceView(MControl* parent, MString name, MAudioEffectP
     AddPresets();
     AddLayout<MLayoutOccupyBorder>(ScaleX(10));
     AddMeters();
+    AddImage();
     AddClient<MMultiParameterPanel>("Editors", plugin);
 }
 
@@ -135,4 +138,15 @@ void MPerformanceView::AddMeters()
     meters.AddPeakMeter("Out", plugin.meters.output);
     if (!showsReduction)
         meters.AddAxisdB();
+}
+
+void MPerformanceView::AddImage()
+{
+    auto& background = AddLayout<MLayoutLeft>().Add<MColorBox>("ImageBg");
+    background.color = MColor::FromRGB(0);
+    ShowIf(background, [this] { return plugin.activePresetImage != nullptr && !plugin.activePresetImage->IsEmpty(); });
+    auto& image = background.AddClient<MStatic>("Image");
+    FollowChange(
+        background, [this] { return plugin.activePresetImage; },
+        [&image](const MBitmap* picture) { image.SetContentData(MContentData::FromImage(picture)); });
 }

@@ -8,7 +8,7 @@
 class MAudioEffectPluginToAudioPluginAdapter;
 
 // What the editor shows in place of its body while "Edit" is off: the list of active presets, the multiparameters that
-// have names, and meters.
+// have names, meters, and the product's picture if it has one.
 class MPerformanceView final : public MPanel {
 public:
     // Adds the view and the button "Edit" to the editor, and returns the container for the body; null without active
@@ -20,6 +20,7 @@ public:
 private:
     void AddPresets();
     void AddMeters();
+    void AddImage();
 
     MAudioEffectPluginToAudioPluginAdapter& plugin;
     const MLive<MActivePresets::Choice> choice;

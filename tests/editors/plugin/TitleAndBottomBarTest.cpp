@@ -213,6 +213,26 @@ TEST_F(Shell, PerformanceViewMetersGainReductionOnlyWhereThereIsAny)
     }
 }
 
+TEST_F(Shell, PerformanceViewShowsAPictureOnlyWhereThereIsOne)
+{
+    WriteActivePresets(session, { "Vocal" });
+    session.CloseEditor();
+    MBitmap picture({ 120, 80 });
+    picture.Fill(MColor::FromRGB(0xFF0000));
+    for (const bool hasPicture : { false, true }) {
+        MEditorSession performer(*this);
+        performer.plugin.activePresetImage = hasPicture ? &picture : nullptr;
+        performer.plugin.SetEditing(false);
+        const MControl& image = *performer.OpenEditor().FindControl("ImageBg");
+        ASSERT_EQ(image.IsShown(), hasPicture);
+        if (hasPicture) {
+            const MBitmap shown = TakePicture(image);
+            EXPECT_GE(shown.GetWidth(), 120);
+            EXPECT_GT(shown.At(shown.GetWidth() / 2, shown.GetHeight() / 2).red, 250);
+        }
+    }
+}
+
 TEST_F(Shell, PerformanceViewLoadsActivePresetsAndGivesWayToTheEditor)
 {
     EXPECT_EQ(session.GetEditor().FindControl("ActivePresets"), nullptr);
