@@ -1,10 +1,11 @@
 #include "tools/session/MCurvesEffect.h"
 
 #include "editors/shapes/envelope/MEnvelopeEditorControl.h"
+#include "editors/shapes/generator/MADSREditor.h"
 #include "editors/shapes/generator/MSignalGeneratorEditor.h"
 #include "gui/graphs/MGraphEditor.h"
-#include "gui/values/MForm.h"
 #include "gui/window/layouts/MLayoutClient.h"
+#include "gui/window/layouts/MLayoutSide.h"
 
 namespace {
 
@@ -27,10 +28,7 @@ public:
     void CreateEditor(void* parent) override
     {
         MControl& panel = *static_cast<MControl*>(parent);
-        MForm stages(panel, effect.adsr.GetLive(), "ADSR");
-        stages.knobsInRow = 5;
-        for (const MSettingOf<MADSR>& setting : MADSR::settings)
-            stages.Add(setting);
+        panel.AddLayout<MLayoutTop>().Add<MADSREditor>("ADSR", effect.adsr.GetLive());
 
         MLayout& rows = panel.AddLayout<MLayoutVertical>();
         MLayout& generators = rows.Add<MPanel>("Generators").AddLayout<MLayoutHorizontal>();

@@ -5,6 +5,7 @@
 #include "core/text/MFormat.h"
 #include "editors/presets/MPresetUI.h"
 #include "editors/shapes/PaintWave.h"
+#include "editors/shapes/WithNotification.h"
 #include "editors/shapes/envelope/MEnvelopeEditor.h"
 #include "editors/shapes/envelope/MStepSequencerEditor.h"
 #include "editors/shapes/generator/MSignalGeneratorEditorAdvanced.h"
@@ -47,19 +48,6 @@ constexpr const char* randomizeHelp
     = "<name>Randomize button</name> selects random parameters for the harmonics generator, so you can use it "
       "to instantly get a random sound character. Hold <control>Ctrl</ctrl> to slightly modify existing "
       "generator settings instead of completely changing them.";
-
-// Wraps a live record so that the control posts onNotify for every change made through it.
-MLive<MSignalGenerator> WithNotification(const MLive<MSignalGenerator>& live, MControl& control)
-{
-    return MLive<MSignalGenerator>({ .changeCount = [live] { return live.GetRevision(); },
-        .read = [live](MSignalGenerator& copy) { copy = *live; },
-        .change =
-            [live, announcer = MControlRef(&control)](const auto& edit) {
-                live.Change(edit);
-                if (announcer)
-                    announcer->PostNotify();
-            } });
-}
 
 // The shape's value, rounded to the whole percents that are shown, so that a drag can stop at a pure shape.
 std::unique_ptr<MValueSetting> CreateShapeValue(const MLive<MSignalGenerator>& live)
