@@ -5,7 +5,7 @@
 #include "editors/equalizer/bands/MAdvancedDynamicSettingsWindow.h"
 #include "engine/ValtrixAudioEffectPlugin.h"
 #include "gui/controls/AddDialogButtons.h"
-#include "gui/controls/MClipboardManagerT.h"
+#include "gui/dialogs/files/MClipboardManagerT.h"
 #include "gui/graphs/MPeakMeter.h"
 #include "gui/values/MArrowSlider.h"
 #include "gui/values/MForm.h"
@@ -26,6 +26,20 @@ private:
 
 } // namespace
 
+namespace {
+
+MClipboardManagerT<BandPoint> GetClipboardManager(const MLive<BandPoint>& band)
+{
+    return { band, "EqBand" };
+}
+
+MFileTypeFilter GetBandFileType()
+{
+    return { Translate("Equalizer band"), "meqb" };
+}
+
+} // namespace
+
 MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& effect, int index)
     : MWindow("EqBandSettingsDynamic", setup)
     , effect(effect)
@@ -36,7 +50,7 @@ MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& ef
     SetCaption(Format(Translate("Band {0} settings"), index + 1), MCaptionType::Large);
     SetHelpText(Translate("<name>Band settings</name> window contains settings for the particular band and can be "
                           "displayed by right-clicking on a band or from a band list (if provided)."));
-    MClipboardManagerT(band, "EqBand").CreateCaptionButtons(*this);
+    GetClipboardManager(band).CreateCaptionButtons(*this);
     AddLayout<MLayoutLeft>().Add<BandTypeSelector>(band);
     AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .left = ScaleX(4) });
     AddGeneral();
@@ -46,6 +60,16 @@ MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& ef
 
     On(*this, onClose, [this] { meteredBand.Set(-1); });
     meteredBand.Set(index);
+}
+
+void MBandWindow::SaveToFile()
+{
+    GetClipboardManager(band).SaveToFile(*this, GetBandFileType());
+}
+
+void MBandWindow::LoadFromFile()
+{
+    GetClipboardManager(band).LoadFromFile(*this, GetBandFileType());
 }
 
 void MBandWindow::AddGeneral()

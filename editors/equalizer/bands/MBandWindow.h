@@ -11,6 +11,10 @@ class MBandWindow final : public MWindow {
 public:
     MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& effect, int index);
 
+    // The band as a file of its own, which the user is asked for. The window has no buttons for these.
+    void SaveToFile();
+    void LoadFromFile();
+
 private:
     void AddGeneral();
     void AddDynamics();

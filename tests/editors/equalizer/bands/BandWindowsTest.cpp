@@ -1,14 +1,20 @@
 #include "core/text/MFormat.h"
+#include "editors/equalizer/bands/MBandWindow.h"
 #include "editors/plugin/MEditorWindow.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
+#include "gui/dialogs/files/MFileDialog.h"
 #include "gui/graphs/MGraphEditor.h"
 #include "gui/values/MControlValue.h"
 #include "gui/values/MSelector.h"
 #include "gui/window/memory/MMemoryWindow.h"
 #include "io/MClipboard.h"
 #include "tests/support/AllocationCounter.h"
+#include "tests/support/MTestFolder.h"
 #include "tests/support/gui/MLiveWindowTest.h"
+
+#include <filesystem>
+#include <fstream>
 
 namespace {
 
@@ -148,6 +154,35 @@ TEST_F(Bands, BandTravelsThroughTheClipboardAndStaysInItsRanges)
     ClickCaptionButton(window, "paste");
     EXPECT_EQ(band.gain, 24);
     EXPECT_TRUE(band.harmonics.areOn[3]) << "what the document lacks is as in a new band";
+}
+
+TEST_F(Bands, BandTravelsThroughAFileAndABrokenOneChangesNothing)
+{
+    const MTestFolder folder;
+    const auto choose = [&](const char* name) {
+        InModalLoop([&, name] {
+            auto& dialog = Find<MFileDialog>("EqBandio");
+            dialog.GoToFolder(MString(folder.GetPath()));
+            dialog.SetFileName(name);
+            Wait(1000);
+            Click(*dialog.FindControl("ok"));
+        });
+    };
+    auto& window = dynamic_cast<MBandWindow&>(OpenWindow());
+    effect.GetBand(2).Change([](BandPoint& edited) { edited.gain = 6; });
+    choose("snare");
+    window.SaveToFile();
+
+    effect.GetBand(2).Change([](BandPoint& edited) { edited.gain = -3; });
+    for (const char* broken : { "", "<EqBand y=\"1" }) {
+        std::ofstream(std::filesystem::path(folder / u"broken.meqb")) << broken;
+        choose("broken.meqb");
+        EXPECT_THROW(window.LoadFromFile(), MException);
+        EXPECT_EQ(band.gain, -3);
+    }
+    choose("snare.meqb");
+    window.LoadFromFile();
+    EXPECT_EQ(band.gain, 6);
 }
 
 TEST_F(Bands, MonitoringAndMeteringEndHoweverTheWindowsGo)
