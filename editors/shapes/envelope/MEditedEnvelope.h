@@ -27,7 +27,7 @@ public:
     const MWorkingCopy<MEnvelope> curve;
     MEvent<MOnNotifyParams> onChange;
 
-    int minimalPointCount = 0; // the double click and "Clear points" leave at least this many
+    int minimalPointCount = 0; // with no more than these, the double click and "Clear points" delete none
     int maximalPointCount = maximalEnvelopePoints;
     double baseValue = 0; // the fill reaches to this value, and steps grow from it
     // A curve that loses its last point gets end points at these heights, as its owner would give it at the next save.

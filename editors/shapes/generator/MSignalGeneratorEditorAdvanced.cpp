@@ -76,6 +76,7 @@ void MSignalGeneratorEditorAdvanced::CreateTransform(MLayout& row, const char* c
     auto& editor = row.Add<MEnvelopeEditorControl>(curveName, generator.Part(curve));
     editor.graphEditor.layout.minimalClientSize.width = 340; // room for the title beside the caption's buttons
     editor.SetCaption(Translate(title), MCaptionType::Small);
+    editor.layout.minimalClientSize.width = 350; // room for the title beside the caption's buttons
     editor.SetHelpText(Translate(help));
     MForm(editor, generator).AddEnableSwitch(enable);
 }
