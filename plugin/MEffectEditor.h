@@ -9,6 +9,9 @@ public:
     // CreateEditor adds the effect's controls to the parent control; ForgetEditor is called before they are destroyed.
     virtual void CreateEditor(void* parent) = 0;
     virtual void ForgetEditor() = 0;
+    // Like ForgetEditor, while a handler of those controls may be on the stack, waiting for a dialog: that is
+    // cancelled, and the controls stay, hidden, until the outermost message is over.
+    virtual void ForgetEditorAfterMessage() { ForgetEditor(); }
 
     // Refreshes the effect's windows from the current settings, for hosts whose own editor doesn't do that.
     virtual void Actualise() { }

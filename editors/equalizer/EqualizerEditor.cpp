@@ -31,6 +31,23 @@ void EqualizerEditor::ForgetEditor()
     delete content.Get();
 }
 
+void EqualizerEditor::ForgetEditorAfterMessage()
+{
+    // The parent may delete the control first.
+    struct Deleter final : MObject {
+        ~Deleter() override { delete control.Get(); }
+        MControlRef control;
+    };
+    if (!content)
+        return;
+    auto deleter = std::make_unique<Deleter>();
+    const MControlRef forgotten = deleter->control = std::exchange(content, {});
+    MWindows::Get().GetSystem().DeleteAfterMessage(std::move(deleter));
+    forgotten->SetVisible(false);
+    if (forgotten)
+        forgotten->GetTopLevel().CloseOwnedWindows();
+}
+
 void EqualizerEditor::Actualise()
 {
     if (content)

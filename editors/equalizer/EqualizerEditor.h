@@ -14,6 +14,7 @@ public:
     // The parent is an MControl, which the contents fill. Raises when it isn't in one of this library's windows.
     void CreateEditor(void* parent) override;
     void ForgetEditor() override;
+    void ForgetEditorAfterMessage() override;
     void Actualise() override;
     void ProcessUpdate() override;
     void InitProcessingGUI() override { ProcessUpdate(); }

@@ -1,6 +1,8 @@
 #include "hosts/effect/Dispatch.h"
 
 #include "core/threads/MLocker.h"
+#include "gui/window/MGUITurn.h"
+#include "gui/window/MWindows.h"
 
 namespace {
 
@@ -31,12 +33,25 @@ private:
     const MPluginHostFunction function;
 };
 
-void Destroy(MPlugin& effect)
+// Whether the host may be calling from inside one of the effect's dialogs, whose handler goes on afterwards.
+bool IsInsideWindowMessage()
+{
+    const MGUITurn turn(MGUITurn::Claim::IfOwn);
+    return turn && MWindows::Find() != nullptr && MWindows::Get().GetSystem().IsInsideMessage();
+}
+
+void Destroy(MAudioEffectPlugin& effect)
 {
     {
         const MLocker lastBlock(effect.lock);
+        effect.host.reset(); // the host is done with it, even if it has to stay a little longer
     }
-    delete &effect;
+    if (effect.editor && IsInsideWindowMessage()) {
+        effect.editor->ForgetEditorAfterMessage();
+        MWindows::Get().GetSystem().DeleteAfterMessage(std::unique_ptr<MObject>(&effect));
+    } else {
+        delete &effect;
+    }
 }
 
 void ChangeParameter(MPlugin& effect, int index)
@@ -102,7 +117,9 @@ std::int64_t Dispatch(MAudioEffectPlugin& effect, MPluginOperation operation, co
             editor->CreateEditor(arguments[0].As<void*>());
         return 0;
     case ForgetEditor:
-        if (editor)
+        if (editor && IsInsideWindowMessage())
+            editor->ForgetEditorAfterMessage();
+        else if (editor)
             editor->ForgetEditor();
         return 0;
     case ProcessUpdate:

@@ -5,6 +5,7 @@
 
 #include "editors/plugin/MWindowsUser.h"
 #include "gui/window/MGUIState.h"
+#include "gui/window/MGUITurn.h"
 #include "tests/support/MTestUserData.h"
 #include "tests/support/gui/MWindowTest.h"
 
@@ -93,6 +94,24 @@ TEST_F(SharedWindows, ALoadedEffectLooksAndWorksLikeOurOwn)
         EXPECT_TRUE(own[step] == foreign[step]) << "step " << step;
         EXPECT_TRUE(step == 0 || foreign[step] != foreign[step - 1]) << "nothing has happened in step " << step;
     }
+}
+
+TEST_F(SharedWindows, AnEffectMayBeDestroyedInsideItsDialog)
+{
+    const MGUITurn turn(MGUITurn::Claim::IfFree); // which the real window system takes by itself
+    const MWindowsLibrary library(VALTRIX_LIBRARY);
+    ShownEffect shown(*this, FindEffect(library.Get()));
+    const std::size_t controls = shown.window.GetSubcontrols().size();
+    InModalLoop([&] {
+        InModalLoop([&] {
+            Click(Spot(*GetSystem().GetInnermostModal(), { 80, 150 })); // a colour, which cancelling takes back
+            shown.link.reset();
+        });
+        Click(Find("Color"));
+    });
+    Click(Find("Settings"));
+    EXPECT_EQ(GetWindows().GetWindows().size(), 1u);
+    EXPECT_EQ(shown.window.GetSubcontrols().size(), controls - 1);
 }
 
 TEST_F(SharedWindows, AreRefusedByAnotherBuildAndCanBeTakenBack)
