@@ -1,5 +1,6 @@
 #include "gui/window/MControl.h"
 
+#include "gui/draw/MClipScope.h"
 #include "gui/draw/TextLayout.h"
 #include "gui/style/MDrawerUsingStyle.h"
 #include "gui/style/MStyle.h"
@@ -138,5 +139,6 @@ void MControl::PaintCaptionText(MDrawer& drawer) const
     }
     const MFont& captionFont = drawer.GetFont(captionLayout->font);
     const MRect area = getArea(MeasureTextExtent(captionFont, caption, unlimitedExtent, MTextFlags::Caption).width);
+    const MClipScope besideButtons(drawer, { free.left, 0, free.width, GetSize().height });
     drawer.AlignedTextOut(captionFont, area, caption, MTextFlags::Caption, color, captionLayout->textOp);
 }
