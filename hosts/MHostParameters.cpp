@@ -74,8 +74,11 @@ void MHostParameters::DeliverAll()
 
 std::span<const double> MHostParameters::TakeChangedValues()
 {
+    // An open editor reports them itself, as edits: only those does a host record in every automation mode.
+    if (!plugin.haveValuesChanged || plugin.editor.IsOpen())
+        return {};
     // The values of some parameters are behind the effect lock, too.
-    if (!plugin.haveValuesChanged || plugin.locks.processing.Lock(0) != 0)
+    if (plugin.locks.processing.Lock(0) != 0)
         return {};
     plugin.haveValuesChanged = false;
     for (int index = 0; index < count; ++index)

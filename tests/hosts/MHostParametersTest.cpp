@@ -89,6 +89,9 @@ TEST_F(MHostParametersTest, GivesAllValuesOnceAfterSettingsHaveChanged)
         Meanwhile([&] { EXPECT_TRUE(parameters->TakeChangedValues().empty()) << "the audio thread doesn't wait"; });
         plugin.SetParameter(1, 0.25);
     }
+    plugin.editor.SetOpen(true);
+    EXPECT_TRUE(parameters->TakeChangedValues().empty()) << "an open editor reports them, with begin and end";
+    plugin.editor.SetOpen(false);
     const std::span<const double> values = parameters->TakeChangedValues();
     EXPECT_EQ(std::vector(values.begin(), values.end()), (std::vector{ 0.5, 0.25 }));
     EXPECT_TRUE(parameters->TakeChangedValues().empty());
