@@ -5,5 +5,5 @@
 class MControl;
 
 // Puts "copy" and "paste" into the owner's caption. `paste` raises when the clipboard holds nothing that it can use;
-// the user sees no error for that, just as in a text field.
+// the user sees no error for that.
 void AddClipboardButtons(MControl& owner, std::function<void()> copy, std::function<void()> paste);
