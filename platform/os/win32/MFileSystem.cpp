@@ -39,6 +39,21 @@ std::u16string FindFinalPath(std::u16string_view path)
     return final.starts_with(u"//?/") ? final.substr(4) : final;
 }
 
+// Wine deletes and moves what a Unix link leads to in place of the link, and lists a link to a file as a plain file.
+// Only the final path gives it away.
+bool IsUnixLink(std::u16string_view path)
+{
+    static const bool isWine = GetProcAddress(GetModuleHandleW(L"ntdll.dll"), "wine_get_version") != nullptr;
+    if (!isWine)
+        return false;
+    const std::size_t name = path.find_last_of(u"/\\") + 1;
+    const std::wstring found = ToBackslashes(FindFinalPath(path));
+    const std::wstring own = ToBackslashes(
+        FindFinalPath(name > 0 ? path.substr(0, name) : u".") + u'/' + std::u16string(path.substr(name)));
+    return !found.empty() && name < path.size()
+        && CompareStringOrdinal(found.c_str(), -1, own.c_str(), -1, TRUE) != CSTR_EQUAL;
+}
+
 } // namespace
 
 bool MFileSystem::IsAbsolute(std::u16string_view path)
@@ -99,11 +114,15 @@ std::u16string MFileSystem::GetRealPath(std::u16string_view path)
 
 std::error_code MFileSystem::ClearAttributes(std::u16string_view path)
 {
+    if (IsUnixLink(path))
+        return WindowsError(ERROR_ACCESS_DENIED);
     return WindowsResult(SetFileAttributesW(ToWindowsPath(path).c_str(), FILE_ATTRIBUTE_NORMAL));
 }
 
 std::error_code MFileSystem::Delete(std::u16string_view path)
 {
+    if (IsUnixLink(path))
+        return WindowsError(ERROR_ACCESS_DENIED);
     const std::wstring native = ToWindowsPath(path);
     const std::optional<MFileAttributes> attributes = GetAttributes(path);
     if (attributes && attributes->folder && attributes->link)
@@ -123,6 +142,8 @@ std::error_code MFileSystem::RemoveFolder(std::u16string_view path)
 
 std::error_code MFileSystem::Move(std::u16string_view from, std::u16string_view to)
 {
+    if (IsUnixLink(from))
+        return WindowsError(ERROR_ACCESS_DENIED);
     return WindowsResult(MoveFileExW(ToWindowsPath(from).c_str(), ToWindowsPath(to).c_str(), MOVEFILE_COPY_ALLOWED));
 }
 
