@@ -64,7 +64,7 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
     case WM_CHAR:
         return OnKey(MSystemEvent::Character, message, wParam, lParam);
     case WM_SYSCHAR: // the host makes its own of the key that it was handed
-        return IsChildWindow(handle) && FindKeyReceiver() != nullptr ? std::optional<LRESULT>(0) : std::nullopt;
+        return IsChildWindow(handle) && FindKeyReceiver(wParam) != nullptr ? std::optional<LRESULT>(0) : std::nullopt;
     case WM_GETDLGCODE: // or a host's dialog keeps the keys for itself
         return DLGC_WANTALLKEYS;
     case WM_NCHITTEST:
@@ -157,16 +157,17 @@ LRESULT MWin32Window::OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lPa
 }
 
 // The host's window, for the keys that nobody uses.
-HWND MWin32Window::FindKeyReceiver() const
+HWND MWin32Window::FindKeyReceiver(WPARAM key) const
 {
     if (IsChildWindow(handle)) { // a host that has subclassed the editor's window has seen the keys already
         const auto own = reinterpret_cast<LONG_PTR>(&MWindowSystemMSWindows::WindowProc);
         return GetWindowLongPtrW(handle, GWLP_WNDPROC) == own ? GetParent(handle) : nullptr;
     }
-    // A window beside the editor does as the editor, unless it is modal or waits for a dialog.
+    // A window beside the editor does as the editor, unless it is modal or waits for a dialog. Space always goes
+    // on: it starts playback, without which morphing, for one, can't be heard.
     for (const MControl* window = control.Get(); window != nullptr; window = window->GetTopLevel().GetOwner()) {
         const MTopLevel& top = window->GetTopLevel();
-        if (top.IsModalLoopRunning() || top.GetActiveDialog() != nullptr)
+        if (key != VK_SPACE && (top.IsModalLoopRunning() || top.GetActiveDialog() != nullptr))
             break;
         if (top.IsEmbedded())
             return GetParent(static_cast<HWND>(top.GetSystemWindow()->GetSystemHandle()));
@@ -181,7 +182,7 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
     // Alt+F4 in a window beside the editor is meant for that window.
     const bool isKept = !IsChildWindow(handle) && (message == WM_SYSKEYDOWN || message == WM_SYSKEYUP);
     // Look both up first: a handler may destroy this object.
-    const HWND receiver = isKept ? nullptr : FindKeyReceiver();
+    const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam);
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
     const bool isCharacter = type == MSystemEvent::Character;
     if (isCharacter ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))

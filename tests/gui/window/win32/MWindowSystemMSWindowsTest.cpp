@@ -216,6 +216,27 @@ TEST_F(Win32, AWindowBesideTheEditorHandsUnusedKeysToTheHost)
     window.GetTopLevel().SetSystemParent(nullptr);
 }
 
+TEST_F(Win32, ADialogHandsOnlySpaceToTheHost)
+{
+    Window host({ 300, 300 });
+    MWindow dialog("", { .owner = &window, .size = { 100, 100 } });
+    std::vector<int> keys;
+    host.onKey = [&](int code) {
+        keys.push_back(code);
+        dialog.Close(MModalValue::OK);
+    };
+    window.GetTopLevel().SetSystemParent(host.Handle());
+    MEvent<MOnNotifyParams> shown;
+    const MEventSpy typist(shown, [] {
+        Press('Q');
+        Press(VK_SPACE);
+    });
+    shown.Post({});
+    dialog.ShowModal(&window);
+    EXPECT_THAT(keys, testing::ElementsAre(VK_SPACE));
+    window.GetTopLevel().SetSystemParent(nullptr);
+}
+
 TEST(NativeWindows, ResizesAHostsFramesUpToItsDocumentArea)
 {
     const HWND main = CreateFrame(L"STATIC", nullptr, { 140, 140 });
