@@ -147,7 +147,10 @@ void MMIDIControl::ApplyNote(const MNoteController& controller, const MNoteEvent
         lastNote = event.note;
         plugin.SetParameter(target, controller.MapPitch(event.note + plugin.midiState.pitchBend));
     } else if (controller.IsKey(event.note) && (event.on || !controller.Toggles())) {
-        const bool goesUp = controller.Toggles() ? plugin.GetParameter(target) < 0.5 : event.on;
+        // A switch goes to the farther end, so it also returns when both ends lie in the same half of the range.
+        const double now = plugin.GetParameter(target);
+        const bool isNearMinimum = std::abs(now - controller.value) < std::abs(now - controller.maxValue);
+        const bool goesUp = controller.Toggles() ? isNearMinimum : event.on;
         plugin.SetParameter(target, goesUp ? controller.maxValue : controller.value);
     }
 }

@@ -65,6 +65,8 @@ TEST_F(MIDIControl, NotesMoveTheirTargets)
              Case{ "all octaves", R"x(Mode="On/Off (all octaves)")x", { on }, 1 },
              Case{ "a key switches", R"(Mode="Switch" Note="60")", { on, off }, 0 },
              Case{ "and back", R"x(Mode="Switch (all octaves)")x", { on, off, on, off }, 1 },
+             Case{ "also between two low values", R"(Mode="Switch" Note="60" Value="0.1" MaxValue="0.3")",
+                 { on, off, on, off, on, off }, 0.1 },
          })
         Check("NoteController", c);
     Check("NoteController", { "all are switched off", "", { on }, 0.5 }, false);
