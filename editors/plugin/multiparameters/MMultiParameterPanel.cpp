@@ -46,7 +46,8 @@ void MMultiParameterPanel::CreateMultiParameterPanel(const std::vector<Named>& n
                            "controls here.<p>Switch to the edit mode to define some.";
         MContentData content = MContentData::FromStml(Translate(text));
         content.alignment = MAlignment::Center;
-        AddClient<MStaticMultiLine>("NoEditor", content);
+        // It wraps, or it would widen the editor.
+        AddClient<MStaticMultiLine>("NoEditor", content).layout.plastic = true;
     } else {
         AddRows(named);
     }

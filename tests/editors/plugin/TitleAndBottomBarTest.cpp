@@ -273,16 +273,17 @@ TEST_F(Shell, PerformanceViewLoadsActivePresetsAndGivesWayToTheEditor)
     EXPECT_TRUE(IsUpToDate(editor));
 }
 
-TEST_F(Shell, ManyActivePresetsScrollInPlaceOfMakingTheEditorTaller)
+TEST_F(Shell, ThePerformanceViewDoesNotEnlargeTheEditor)
 {
-    const int height = session.GetEditor().GetSize().height;
+    const MSize size = session.GetEditor().GetSize();
     WriteActivePresets(session, std::vector<MString>(50, "Vocal"));
     session.CloseEditor();
     MEditorSession performer(*this);
     MControl& editor = performer.OpenEditor();
     performer.plugin.LoadActivePreset(45);
     Wait(200);
-    EXPECT_LE(editor.GetSize().height, height);
+    EXPECT_LE(editor.GetSize().height, size.height) << "many presets scroll";
+    EXPECT_LE(editor.GetSize().width, size.width) << "\"No editor available\" wraps";
     ClickCell("Selector", 44);
     EXPECT_EQ(Find<MSelector>("Selector").GetSelection(), 44) << "the current one has come into view";
 }
