@@ -1,5 +1,6 @@
 #include "gui/edits/MEditTextDialog.h"
 
+#include "core/text/Translate.h"
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/controls/MStatic.h"
 #include "gui/edits/MKeyboardControl.h"
@@ -28,6 +29,7 @@ MEditTextDialog::MEditTextDialog(const Setup& setup)
     : MWindow(setup.multiLine ? "EditDialogMultiLine" : "EditDialog", GetWindowSetup(setup))
 {
     options.saveSubcontrolState = false;
+    SetHelpText(Translate("<name><img icon=ok> button</name> accepts the text that you have entered."));
     if (setup.title.IsEmpty())
         SetCaptionType(MCaptionType::None);
 

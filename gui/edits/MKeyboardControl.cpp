@@ -33,6 +33,8 @@ MKeyboardControl::MKeyboardControl(MControl* parent, MEdit& edit)
     , panels(AddLayout<MLayoutHorizontal>())
 {
     options.enableSaveState = false;
+    SetHelpText(Translate("<name>Keyboard</name> lets you type with the mouse or a pen, for hosts that keep the real "
+                          "keys to themselves. <control>Auto Caps</control> begins each sentence with a capital."));
     const int classes = edit.GetEditOptions().filter->GetKeyClasses();
     const bool hasLetters = (classes & (MCharFilter::Letters | MCharFilter::HexaLetters)) != 0;
     if (hasLetters) {

@@ -12,6 +12,8 @@ MNoteWindow::MNoteWindow(MControl& owner, MString name, const MString& title, co
     : MWindow(std::move(name),
         { .owner = &owner, .title = title.IsEmpty() ? Translate("Enter your note") : title, .inTaskBar = true })
 {
+    SetHelpText(Translate("<name>Note window</name> sends your text to Corvane when you click <control>Ok</control>. "
+                          "Give your e-mail address if you would like an answer."));
     if (!info.IsEmpty())
         AddInfo(*this, info);
     AddLayout<MLayoutGrid>(2);

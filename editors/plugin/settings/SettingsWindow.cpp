@@ -26,7 +26,8 @@ constexpr const char* generalSettingsHelp
     = "<name>General settings</name> hold for all instances of the plugin, except for <reference>High-quality "
       "upsampling</reference>, which is saved with the project.<p><reference>Exchange now!</reference> sends the "
       "presets that you have named to the exchange server, and adds those of other users to your library. It is grey "
-      "while no server is set up.";
+      "while no server is set up.<p>Whatever <reference>Show confirmations</reference> says, you are asked before "
+      "presets or files are deleted or replaced.";
 constexpr const char* protectionHelp
     = "<name>Automation protection</name> says how finely automated parameters and switching multiparameters are "
       "followed within a block of the host. Higher levels take smaller steps and more CPU.";
@@ -61,19 +62,20 @@ MValueHandle MakePreference(bool first, void (*write)(bool))
         });
 }
 
-// One of several choices: a click on the one that is on leaves it so.
-MValueHandle MakeChoice(std::function<bool()> isChosen, std::function<void()> choose)
-{
-    return MakeSwitch(std::move(isChosen), [choose = std::move(choose)](bool) { choose(); });
-}
-
-MCheckBox& AddBoxRow(MControl& panel, const MString& name, const MString& markup, MValueHandle value)
+MCheckBox& AddBoxRow(MControl& panel, const MString& name, const MString& markup)
 {
     MContentData label = MContentData::FromStml(markup);
     label.alignment = MAlignment::Left;
     auto& box = panel.AddLayout<MLayoutTop>().Add<MCheckBox>(name, std::move(label));
     box.options.useParentHelp = true;
-    return Bind(box, std::move(value));
+    return box;
+}
+
+// Makes the box a radio button, by binding it to the item "on" of a switch.
+MCheckBox& BindChoice(MCheckBox& box, std::function<bool()> isChosen, std::function<void()> choose)
+{
+    constexpr int on = 1;
+    return Bind(box, MakeSwitch(std::move(isChosen), [choose = std::move(choose)](bool) { choose(); }), on);
 }
 
 } // namespace
@@ -97,7 +99,7 @@ void SettingsWindow::AddGeneral(MControl& panel)
     using Preferences = MUserPreferences;
     panel.SetHelpText(Translate(generalSettingsHelp));
     const auto add = [&](const char* name, const char* markup, MValueHandle value) -> MCheckBox& {
-        return AddBoxRow(panel, name, Translate(markup), std::move(value));
+        return Bind(AddBoxRow(panel, name, Translate(markup)), std::move(value));
     };
 
     add("enableonlinepresetexchange",
@@ -155,9 +157,10 @@ void SettingsWindow::AddChannelModes(MControl& panel)
     const MLive<MChannelMode> chosen = processing.Part(&MProcessingSettings::channelMode);
     for (int index = 0; index < channelModeCount; ++index) {
         const auto mode = static_cast<MChannelMode>(index);
-        AddBoxRow(panel, Format("mode{0}", index), GetChannelModeText(mode),
-            MakeChoice([=] { return *chosen == mode; }, [=] { chosen.Set(mode); }))
-            .SetEnabled(mode != MChannelMode::Surround || hasSurround);
+        MCheckBox& box = AddBoxRow(panel, Format("mode{0}", index), GetChannelModeText(mode));
+        BindChoice(
+            box, [=] { return *chosen == mode; }, [=] { chosen.Set(mode); });
+        box.SetEnabled(mode != MChannelMode::Surround || hasSurround);
     }
     if (!hasSurround)
         return;
@@ -171,9 +174,11 @@ void SettingsWindow::AddChannelModes(MControl& panel)
 void SettingsWindow::AddProtectionLevels(MControl& panel)
 {
     panel.SetHelpText(Translate(protectionHelp));
-    for (const ProtectionLevel& level : protectionLevels)
-        AddBoxRow(panel, Format("protection{0}", level.blockSize),
-            Format("<p><b>{0}</b><p>{1}", level.name, level.description),
-            MakeChoice([this, &level] { return plugin.GetModulationBlockSize() == level.blockSize; },
-                [this, &level] { plugin.SetModulationBlockSize(level.blockSize); }));
+    for (const ProtectionLevel& level : protectionLevels) {
+        MCheckBox& box = AddBoxRow(panel, Format("protection{0}", level.blockSize),
+            Format("<p><b>{0}</b><p>{1}", level.name, level.description));
+        BindChoice(
+            box, [this, &level] { return plugin.GetModulationBlockSize() == level.blockSize; },
+            [this, &level] { plugin.SetModulationBlockSize(level.blockSize); });
+    }
 }

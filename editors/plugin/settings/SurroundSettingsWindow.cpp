@@ -28,6 +28,9 @@ SurroundSettingsWindow::SurroundSettingsWindow(MControl& owner, MLive<MProcessin
     : MWindow("SurroundSettings",
         { .owner = &owner, .title = Translate("Surround settings"), .inTaskBar = true, .closeOnDeactivate = true })
 {
+    SetHelpText(Translate(
+        "<name>Surround settings</name> choose the channels that the channel mode <value>Surround</value> processes; "
+        "the others pass unchanged. The columns show which speaker a channel feeds in each format."));
     auto& grid = AddClient<MPanel>("EnabledChannels", MPanel::Frame::Shown).AddLayout<MLayoutGrid>(5);
     const auto addLabel = [&](const MString& name, const MString& text) -> MStatic& {
         auto& label = grid.Add<MStatic>(name, text);

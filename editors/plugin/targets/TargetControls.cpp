@@ -9,6 +9,9 @@ std::optional<MParameterTarget> SelectParameter(
 {
     MStringListBoxWithTreeWindow window("ParameterSelector",
         { .owner = &owner, .title = Translate("Select parameter"), .size = { 480, 400 } }, Translate("Global"));
+    window.SetHelpText(
+        Translate("<name>Select parameter</name> lists all automatable parameters. Choose a group on the "
+                  "left, then double-click a parameter on the right."));
     for (int index = 0; index < plugin.GetParameterCount(); ++index) {
         MStringList path;
         plugin.GetParameterID(index).SplitByString(" - ", path);
