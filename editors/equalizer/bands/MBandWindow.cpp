@@ -24,10 +24,6 @@ private:
     MSize GetContentSize() override { return { ScaleX(4), 0 }; }
 };
 
-} // namespace
-
-namespace {
-
 MClipboardManagerT<BandPoint> GetClipboardManager(const MLive<BandPoint>& band)
 {
     return { band, "EqBand" };

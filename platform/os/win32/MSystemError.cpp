@@ -18,5 +18,8 @@ std::u16string MSystemError::Describe(std::error_code error)
     LocalFree(text);
     while (!description.empty() && description.back() <= u' ') // the system ends its sentences with a new line
         description.pop_back();
+    // Some sentences have a place for a file's name, which our own message has already given.
+    if (const std::size_t place = description.find(u"%1"); place != std::u16string::npos)
+        description.replace(place, 2, u"...");
     return description;
 }
