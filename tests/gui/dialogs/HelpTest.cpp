@@ -35,7 +35,7 @@ TEST_F(Help, GathersWhatTheUserSeesInAPanel)
     EXPECT_EQ(ComposeHelp(part), ComposeHelp(edit));
 
     panel.options.collectsHelp = false;
-    EXPECT_THAT(ToUTF8(ComposeHelp(panel)), Not(ContainsRegex("CAPTION|EDIT")));
+    EXPECT_THAT(ToUTF8(ComposeHelp(panel)), Not(AnyOf(HasSubstr("CAPTION"), HasSubstr("EDIT"))));
 }
 
 TEST_F(Help, F1PassesInSilenceWhereTheButtonApologises)
