@@ -186,12 +186,6 @@ void SettingsPath::Place::AssignCommon(const EqualizerSettings& source)
     settings.bands = bands;
 }
 
-SettingsPath::SettingsPath()
-{
-    for (BandPoint& band : target.bands)
-        band.RoundAsStored();
-}
-
 void SettingsPath::Reserve(std::size_t pointCount)
 {
     for (Bands* bands : { &present.bands, &target.bands, &givenBands })
@@ -212,13 +206,23 @@ void SettingsPath::SetTarget(const EqualizerSettings& settings)
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
         if (givenBands[band] != settings.bands[band]) {
             target.bands[band] = givenBands[band] = settings.bands[band];
-            target.bands[band].RoundAsStored();
+            rounded.reset(band);
             changed.set(Station::firstBand + band);
         }
 }
 
+// This waits for the next step, since automation may set many targets before it.
+void SettingsPath::RoundTarget()
+{
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        if (!rounded[band])
+            target.bands[band].RoundAsStored();
+    rounded.set();
+}
+
 void SettingsPath::Arrive()
 {
+    RoundTarget();
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
         if (changed[Station::firstBand + band])
             present.bands[band] = target.bands[band];
@@ -229,6 +233,7 @@ void SettingsPath::Arrive()
 
 SettingsPath::Step SettingsPath::Advance(int stepCount)
 {
+    RoundTarget();
     Step step = FindLeaps(std::min(stepCount, longestSweep));
     int filterSteps = stepCount;
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)

@@ -3,12 +3,12 @@
 #include "engine/EqualizerLevels.h"
 #include "engine/Station.h"
 
+#include <bitset>
+
 // Moves the settings that are heard towards the target settings, in steps that a short cross-fade can hide. It has its
 // own copy of both.
 class SettingsPath {
 public:
-    SettingsPath();
-
     // Reserves memory, so that gain shapes of up to pointCount points are copied without allocating.
     void Reserve(std::size_t pointCount);
 
@@ -55,6 +55,7 @@ private:
         EqualizerLevels levels;
     };
 
+    void RoundTarget();
     bool AreLevelsFree() const;
     bool DoesInputLeap(int reach) const;
     bool AreGainsOpposed() const;
@@ -67,5 +68,6 @@ private:
 
     Place present, target;
     Bands givenBands; // the target's before rounding
+    std::bitset<EqualizerSettings::bandCount> rounded;
     Station::Set changed; // the stations in which present and target may differ
 };
