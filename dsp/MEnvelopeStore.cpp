@@ -1,3 +1,4 @@
+#include "core/DecimalRounding.h"
 #include "dsp/MEnvelope.h"
 #include "io/xml/MXMLDocument.h"
 #include "values/descriptions/StoreEnumName.h"
@@ -70,6 +71,13 @@ void MEnvelope::Store(const MXMLDocument& document)
         document.StoreUnlessDefault("MaxY", maxY, 1);
     }
     document.StoreList("Point", points);
-    if (document.IsLoading())
-        ClampPoints();
+    if (document.IsSaving())
+        return;
+    // The end points go back to the very ends of the range. Rounded inwards, they would let another point pass them,
+    // which the next load would drop.
+    for (const double end : { minX, maxX })
+        for (Point& point : points)
+            if (point.x == RoundToDigits(end, MXMLElement::storedDigits))
+                point.x = end;
+    ClampPoints();
 }

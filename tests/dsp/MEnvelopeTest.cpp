@@ -229,6 +229,19 @@ TEST(MEnvelope, SurvivesADocument)
     EXPECT_EQ(Describe(again).ToU16(), expected);
 }
 
+TEST(MEnvelope, EndsAtItsRangeAfterLoading)
+{
+    MEnvelope saved;
+    saved.minX = std::log10(30); // twelve digits round this up, and the other end down
+    saved.maxX = std::log10(20000);
+    MEnvelope loaded = saved;
+    saved.AddEndPoints(0, 1);
+    MXMLElement element;
+    saved.Store(MXMLDocument::Save(element));
+    loaded.Store(MXMLDocument::Load(element));
+    EXPECT_EQ(loaded, saved);
+}
+
 TEST(MEnvelope, LoadsWhatOthersWrote)
 {
     MXMLElement element;

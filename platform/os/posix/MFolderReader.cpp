@@ -8,8 +8,12 @@
 #include <sys/stat.h>
 
 struct MFolderReader::State {
-    DIR* folder;
-    ~State() { closedir(folder); }
+    DIR* folder = nullptr;
+    ~State()
+    {
+        if (folder != nullptr)
+            closedir(folder);
+    }
 };
 
 MFolderReader::MFolderReader() = default;
@@ -18,10 +22,11 @@ MFolderReader::~MFolderReader() = default;
 std::error_code MFolderReader::Open(std::u16string_view path)
 {
     state.reset();
-    DIR* folder = opendir(ToPosixPath(path).c_str());
-    if (folder == nullptr)
+    auto opened = std::make_unique<State>(); // first, so that a lack of memory leaves no folder open
+    opened->folder = opendir(ToPosixPath(path).c_str());
+    if (opened->folder == nullptr)
         return PosixResult(false);
-    state.reset(new State{ folder });
+    state = std::move(opened);
     return {};
 }
 

@@ -5,10 +5,14 @@
 #include "platform/os/win32/WindowsPath.h"
 
 struct MFolderReader::State {
-    HANDLE search;
+    HANDLE search = INVALID_HANDLE_VALUE;
     WIN32_FIND_DATAW found;
-    bool more;
-    ~State() { FindClose(search); }
+    bool more = true;
+    ~State()
+    {
+        if (search != INVALID_HANDLE_VALUE)
+            FindClose(search);
+    }
 };
 
 MFolderReader::MFolderReader() = default;
@@ -17,10 +21,10 @@ MFolderReader::~MFolderReader() = default;
 std::error_code MFolderReader::Open(std::u16string_view path)
 {
     state.reset();
-    WIN32_FIND_DATAW found;
-    const HANDLE search = FindFirstFileW(ToWindowsPath(std::u16string(path) + u"/*").c_str(), &found);
-    if (search != INVALID_HANDLE_VALUE) {
-        state.reset(new State{ search, found, true });
+    auto opened = std::make_unique<State>(); // first, so that a lack of memory leaves no search open
+    opened->search = FindFirstFileW(ToWindowsPath(std::u16string(path) + u"/*").c_str(), &opened->found);
+    if (opened->search != INVALID_HANDLE_VALUE) {
+        state = std::move(opened);
         return {};
     }
     // An empty drive has not even "." in it.

@@ -154,6 +154,9 @@ void MStormInstance::ExpectStateToSurviveReloading()
     const std::scoped_lock noOther(stateCalls);
     const MData saved = hosted->SaveState();
     MHostedPlugin other("Storm");
+    // Once surround is switched off in the preferences, new instances can't take that channel mode.
+    if (other->channelsPerBus < (*hosted)->channelsPerBus)
+        return;
     other.LoadState(saved);
     EXPECT_EQ(FindDifference(ParseState(saved), ParseState(other.SaveState())), "");
 }
