@@ -58,8 +58,8 @@ public:
     // Loads an active preset; the index is clamped to the list. Damaged settings raise and change nothing.
     void LoadActivePreset(int index);
 
-    // Both move values at random by up to `amount` of their range; at 1 the old values are ignored. The second moves
-    // only the multiparameters that have names. Call them without locks.
+    // Moves values at random by up to `amount` of their range; at 1 the old values are ignored. The second function
+    // moves only the multiparameters that have names. Call them without locks.
     void GenerateRandomSettings(double amount);
     void GenerateRandomSettingsForMultiParameters(double amount);
     // Loads random settings that are bred from the presets. Returns their variety (see MBredPreset), or 0 when nothing

@@ -97,7 +97,7 @@ void MOutputGainMatcher::ProcessPreset(const MPreset& preset, MProgress& progres
     plugin.InitProcessing(); // the measurement begins anew
     progress.Wait(5000);
 
-    // What the host or MIDI has loaded meanwhile must not take the preset's place.
+    // Settings that the host or MIDI has loaded meanwhile must not take the preset's place.
     CheckUndisturbed(changeCount);
     ApplyMeasuredGain();
     MXMLElement contents;

@@ -4,7 +4,7 @@
 #include "plugin/MAudioPlugin.h"
 #include "plugin/MSettingsChange.h"
 
-// What documents hold beside the settings of the effect.
+// The part of a document that isn't the effect's settings.
 class MPluginState {
 public:
     MPluginState(MAudioPlugin& plugin, MMIDISetup& midiSetup);

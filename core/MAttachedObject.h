@@ -4,7 +4,7 @@
 #include "core/MOwnedPointer.h"
 #include "core/text/MString.h"
 
-// What the items of trees and lists have in common: their text, and an object that belongs to the item.
+// The base of the items of trees and lists: a text, and an object that belongs to the item.
 struct MAttachedObject {
     MString caption;
     MOwnedPointer<MObject> object;

@@ -10,7 +10,7 @@
 // Evaluates an envelope. It remembers where it was last asked, so that staying on a segment costs no search.
 class MEnvelopeComputer {
 public:
-    // What editors need to know of a segment type.
+    // The properties of a segment type that editors show.
     struct SegmentType {
         bool usesX = false; // the curvature handle moves sideways
         bool usesY = false; // the curvature handle moves up and down

@@ -83,7 +83,7 @@ void ForEachHarmonic(const BandPoint& band, double wetAmount, double sampleRate,
     }
 }
 
-// What a band does while the user listens.
+// The task of a band while the user listens.
 enum class Task { None, Filter, Solo, Monitor, Position };
 
 Task GetTask(const EqualizerSettings& settings, int band)

@@ -1,6 +1,7 @@
 #pragma once
 
-// What the user listens to or watches while editing. Documents don't keep it. A band of -1 means none.
+// The band or region that the user listens to or watches while editing. Documents don't keep it. A band of -1 means
+// none.
 struct BandListening {
     int soloBand = -1; // only what this band changes is heard
     bool isAtPosition = false; // only the part of the spectrum at `frequency` and `width` is heard

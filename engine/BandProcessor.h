@@ -20,7 +20,7 @@ public:
         int count = 0;
     };
 
-    // What the metered band did to the first two channels since the last call.
+    // Level and gain of the metered band in the first two channels since the last call.
     using Readings = std::array<BandDetector::Reading, 2>;
     Readings TakeReadings() { return std::exchange(readings, {}); }
 

@@ -2,7 +2,7 @@
 
 #include "values/descriptions/MEnumNames.h"
 
-// What a dynamic band listens to.
+// The signal that a dynamic band listens to.
 enum class MDynamicBandEqMode {
     FilteredCompensated, // its own part of the spectrum, and narrow bands react as strongly as wide ones
     Filtered,

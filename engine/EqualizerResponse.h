@@ -18,7 +18,7 @@ public:
         bool operator==(const Frequencies&) const = default;
     };
 
-    // Both return true when the response may have changed.
+    // Changes the model, and returns true when the response may have changed.
     bool SetSettings(const EqualizerSettings& settings, double newSampleRate);
     bool SetGainShifts(const GainShifts& newShifts);
 

@@ -4,7 +4,7 @@
 
 namespace ValtrixProcessorFilters {
 
-// What a band's filter can be. The resonant kinds follow the band's Q, the others its width.
+// The kinds of a band's filter. The resonant kinds follow the band's Q, the others its width.
 enum class FilterKind {
     Peak,
     BandShelfA,
@@ -27,7 +27,7 @@ enum class FilterKind {
 
 inline constexpr int filterKindCount = 17;
 
-// What editors show of a kind.
+// The properties of a kind that editors show.
 struct FilterKindTraits {
     const char* name;
     bool isResonant;

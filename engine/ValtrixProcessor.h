@@ -19,7 +19,7 @@ class ValtrixProcessor {
 public:
     static constexpr int maximalBusChannels = BandProcessor::maximalBusChannels;
 
-    // Both clear all audio state: the next block has the current settings from its first sample on, without a fade.
+    // Clears all audio state: the next block has the current settings from its first sample on, without a fade.
     void Prepare(int newChannelCount, double newSampleRate);
     void Reset() { isSilent = true; }
 
@@ -37,7 +37,7 @@ public:
     // The current gain of a dynamic band in dB, including its static gain. Harmonic 0 is the band itself. Any thread
     // may ask while sound runs.
     float GetGain(int band, int harmonic, int channel) const { return stations.GetGain(band, harmonic, channel); }
-    // What the dynamics have added to the band's static gain, which a window may have changed since.
+    // The dynamics' share of a band's gain. A window may have changed the static gain since.
     float GetGainShift(int band, int harmonic, int channel) const
     {
         return stations.GetGainShift(band, harmonic, channel);

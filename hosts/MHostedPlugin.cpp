@@ -72,7 +72,7 @@ void MHostedPlugin::LoadState(const MData& bytes)
     MXMLElement document;
     if (!MXMLParser::ParseZLibOrPlain(document, stream))
         throw MException("The state is empty.", MException::InvalidData);
-    // What the host sent before doesn't belong on top of the new settings.
+    // Values that the host sent before don't belong on top of the new settings.
     parameters.DeliverAll();
     midi.Outdate();
     plugin->Store(MXMLDocument::Load(document));

@@ -86,7 +86,7 @@ public:
     // The level that the output never exceeds; -1 when there is no such limit.
     virtual double GetOutputLimit() const { return -1; }
 
-    // What the automatic gain has found since the last InitProcessing; 0 unless it has had sound to measure.
+    // The gain that the automatic gain has found since the last InitProcessing; 0 unless it has had sound to measure.
     double GetMeasuredGain() const { return measuredGain; }
 
     // --- The audio thread.

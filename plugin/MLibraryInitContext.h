@@ -12,7 +12,7 @@ struct MMemoryTable {
     void (*hooks[2])();
 };
 
-// What a library passes to another library of this framework when it loads it; the layout is fixed. Both then share one
+// Passed by a library to another library of this framework that it loads; the layout is fixed. The two then share one
 // object lock, so that events of the one may be connected to objects of the other.
 struct MLibraryInitContext {
     const MMemoryTable* memory = nullptr; // this library keeps to the C runtime's heap, which all of them share

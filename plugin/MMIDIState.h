@@ -14,7 +14,7 @@ struct MMIDIState {
     double cycleStart = -1; // both are -1 when the host isn't looping
     double cycleEnd = -1;
 
-    // What the effect runs at: the host's sample rate times the up-sampling factor.
+    // The rate at which the effect runs: the host's sample rate times the up-sampling factor.
     MShared<double> sampleRate = 44100;
     double GetQuartersPerSample() const { return tempo / (sampleRate * 60); }
 

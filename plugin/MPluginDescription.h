@@ -21,7 +21,7 @@ struct MPluginAutomationGroup {
     MSpecialParameter* special = nullptr;
 };
 
-// What an effect tells its host about itself. The effect owns everything that is pointed at, and keeps it in place.
+// An effect's description for its host. The effect owns everything that is pointed at, and keeps it in place.
 struct MPluginDescription {
     std::span<MPluginParameter> parameters;
     std::span<MPluginAutomationGroup> automationGroups;

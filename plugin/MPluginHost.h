@@ -2,7 +2,7 @@
 
 #include "core/MObject.h"
 
-// What an effect asks of whoever hosts it. It is answered on the thread that asks.
+// The services that an effect asks of whoever hosts it. Requests are answered on the thread that asks.
 class MPluginHost : public MObject {
 public:
     // The effect calls this when it has rebuilt its filters. It holds its lock, and may be on the audio thread.

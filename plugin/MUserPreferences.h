@@ -6,8 +6,8 @@
 
 #include <optional>
 
-// What the user has chosen for every instance. Each call reads or changes a file of Configuration.h, so none is for the
-// audio thread. Changes raise an exception when they can't be kept.
+// The user's choices for all instances. Each call reads or changes a file of Configuration.h, so none is for the audio
+// thread. Changes raise an exception when they can't be kept.
 class MUserPreferences {
 public:
     static bool IsSurroundEnabled(); // whether the surround mode is offered at all

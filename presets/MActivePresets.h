@@ -6,7 +6,7 @@
 // the product, in a file beside its library that is only ever read.
 class MActivePresets {
 public:
-    // What documents store about the active presets.
+    // The user's choice among the active presets, as documents store it.
     struct Choice {
         bool isEditing = true; // the whole editor is shown, not the multiparameters of an active preset
         int current = 0; // may come from a machine with a longer list

@@ -3,8 +3,8 @@
 #include "presets/MPresetDialogs.h"
 #include "presets/MPresetManager.h"
 
-// What the buttons of preset windows, bars and menus do. A command asks what it has to know, and shows its errors
-// itself. It returns nothing, or false, when it was cancelled or has failed, and has then changed nothing.
+// The commands behind the buttons of preset windows, bars and menus. A command asks what it has to know, and shows its
+// errors itself. It returns nothing, or false, when it was cancelled or has failed, and has then changed nothing.
 //
 // The presets and folders that are passed in are those that the user sees, however old. After every command, also one
 // that failed, a window shows the library anew: MPresetLibrary::Find finds its selection again.

@@ -16,13 +16,13 @@ public:
 
     MString GetPath() const;
 
-    // What the file holds now. It is parsed only when it has changed since the last call.
+    // The present version of the library. The file is parsed only when it has changed since the last call.
     MPresetFolder Read();
     // Like Read, for callers that can't wait for another program: nothing when the file isn't available within a
     // moment.
     std::optional<MPresetFolder> TryRead();
 
-    // What the user has to be told about a damaged file, once for each version of it.
+    // The message for the user about a damaged file, once for each version of it.
     std::optional<MString> TakeDamageReport();
 
     // Change reads the file, runs the edit, compresses the presets and replaces the file, all under the file's lock, so

@@ -2,7 +2,7 @@
 
 #include "presets/MPresetFile.h"
 
-// What can be done to the presets and folders of one kind. Each operation happens as a whole, or raises and has changed
+// The operations on the presets and folders of one kind. Each operation happens as a whole, or raises and has changed
 // nothing; what it returns belongs to the new version of the library.
 //
 // Presets and folders may come from an earlier version: they are looked for in the present one. An operation that would

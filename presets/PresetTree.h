@@ -44,7 +44,7 @@ MXMLElement LoadCompressedPresetContents(const MXMLElement& preset);
 std::u16string GetFingerprint(const MXMLElement& preset);
 std::set<std::u16string> CollectFingerprints(const MXMLElement& folder);
 
-// What MergePresets does with a preset whose name the folder already has. An exact duplicate is never added.
+// The way in which MergePresets treats a preset whose name the folder already has. An exact duplicate is never added.
 enum class SameName { Skip, Keep };
 // Adds what the target lacks, folder by folder, and marks it with the exchange index. Returns how many presets these
 // are.

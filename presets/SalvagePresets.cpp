@@ -41,7 +41,7 @@ private:
         // A preset contains no presets or folders, so one that is still open here has lost its end tag.
         if (isPreset || isFolder)
             open.clear();
-        // What is salvaged has to fit into a file that can be read.
+        // Salvaged presets have to fit into a file that can be read.
         if (++count >= MXMLParser::maximalElements || depth + std::ssize(open) + 1 >= MXMLElement::maximalLevels)
             return true;
 

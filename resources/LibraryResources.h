@@ -7,6 +7,6 @@
 MResourceTable LoadLibraryResources();
 MResourceTable LoadLibraryResources(const MData& builtIn, const MString& libraryPath);
 
-// Both read a resource package, and raise when it is damaged.
+// Reads a resource package, and raises when it is damaged.
 MResourceTable LoadResourcePackage(const MData& package);
 MResourceTable LoadResourcePackage(MStream& stream);

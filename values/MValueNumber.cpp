@@ -141,7 +141,7 @@ bool MValueNumber<T>::IsHexadecimal() const
     return isWhole<T> && !textHandler && ShowsHexadecimal(format);
 }
 
-// What the format puts before the number may be typed or left out.
+// Text that the format puts before the number may be typed or left out.
 template <typename T>
 MString MValueNumber<T>::WithoutPrefix(const MString& text) const
 {

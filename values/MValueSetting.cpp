@@ -39,7 +39,7 @@ bool MValueSetting::SetValue(double value)
 
 bool MValueSetting::SetText(const MString& text)
 {
-    // What is shown is rounded: confirming it unchanged must not move the value.
+    // The shown text is rounded: confirming it unchanged must not move the value.
     if (text == GetText())
         return false;
     const std::optional<double> value = parseText ? parseText(text) : setting.Parse(text);

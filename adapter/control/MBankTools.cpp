@@ -116,7 +116,7 @@ void MBankTools::MatchGains(MPresetDialogs& dialogs) const
         MControlSettings controlSettings = plugin.control.GetSettings(); // with the banks that documents leave out
         const int changeCount = plugin.GetSettingsChangeCount();
         const auto restore = [&] {
-            // What the host or MIDI has loaded meanwhile stays.
+            // Settings that the host or MIDI has loaded meanwhile stay.
             if (plugin.GetSettingsChangeCount() != changeCount)
                 return;
             plugin.StoreSettings(MXMLDocument::Load(settings));

@@ -2,7 +2,7 @@
 
 #include "values/descriptions/TextCallbacks.h"
 
-// What the settings of MIDI controllers, note controllers and the preset switch have in common.
+// Texts and ranges that the settings of MIDI controllers, note controllers and the preset switch share.
 extern const MTextCallback MIDIChannelTextCallback; // 1 to 16; 0 for all
 extern const MTextCallback MIDISourceTextCallback; // a controller number or an MController::Source
 

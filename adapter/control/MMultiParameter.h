@@ -54,7 +54,7 @@ struct MMultiParameter {
     void CleanUpItems();
 
     bool IsButton() const { return mode == MMultiParameterMode::Switch || mode == MMultiParameterMode::Trigger; }
-    // What the targets follow: the value, or the ramp of a button.
+    // The position that the targets follow: the value, or the ramp of a button.
     double GetPosition() const { return IsButton() ? ramp.position : value; }
     double ComputeLinkValue(const MMultiParameterLink& link, double position) const;
     // The position at which the first link gives its target this value, if there is one.
@@ -88,6 +88,6 @@ private:
     void StoreSpareMappings(const MXMLDocument& document);
     void StoreRamp(const MXMLDocument& document);
 
-    // What hosts have set for links 2 and up while those don't exist.
+    // Ranges that hosts have set for links 2 and up while those don't exist.
     std::array<MValueMapping, automatedLinks - 1> spareMappings;
 };

@@ -3,8 +3,8 @@
 #include "adapter/control/MParameterTarget.h"
 #include "values/descriptions/MSettingOf.h"
 
-// What notes do to the target: it follows their frequency, one key holds it at the maximal value, or one key switches
-// it between the two values.
+// How notes move the target: it follows their frequency, one key holds it at the maximal value, or one key switches it
+// between the two values.
 enum class MNoteControllerMode { Linear, Logarithmic, OnOff, OnOffAllOctaves, Switch, SwitchAllOctaves };
 
 template <>

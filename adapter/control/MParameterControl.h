@@ -4,8 +4,8 @@
 #include "adapter/control/MMultiParameterControl.h"
 #include "values/MLive.h"
 
-// What moves the plugin's parameters beside the host and the editor: multiparameters, MIDI controllers and note
-// controllers. It owns their settings, which the effect lock guards.
+// Moves the plugin's parameters as the host and the editor do: multiparameters, MIDI controllers and note controllers.
+// It owns their settings, which the effect lock guards.
 class MParameterControl {
 public:
     explicit MParameterControl(MAudioPlugin& plugin);

@@ -12,7 +12,7 @@
 // access, under the lock, because a load replaces it.
 class MSettingParameter : public MAutomationAdapter {
 public:
-    // What all these parameters share. The referenced objects outlive them.
+    // Objects that all these parameters share, and that outlive them.
     struct Context {
         MSynchronizer& lock;
         MChangeCount& changeCount;

@@ -6,7 +6,7 @@
 #include "plugin/MSpecialParameter.h"
 #include "values/MLive.h"
 
-// What a special parameter is called, and where hosts list it.
+// The names of a special parameter, and its place in the list that hosts show.
 struct MSpecialNames {
     MString identifier; // of its element in documents
     MString name;

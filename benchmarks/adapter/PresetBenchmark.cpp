@@ -45,7 +45,7 @@ void ExpandAndLoadPreset(benchmark::State& run)
     }
 }
 
-// What the first step costs on top, and each one after another instance has changed the file.
+// The additional cost of the first step, and of each one after another instance has changed the file.
 void ReadPresetLibrary(benchmark::State& run)
 {
     Library library;

@@ -22,7 +22,7 @@ struct Stereo {
     std::array<float*, 2> channels{ left.data(), right.data() };
 };
 
-// What the equalizer is measured by: five sections for each channel as anyone would write them.
+// The yardstick for the equalizer: five sections for each channel, written in the simplest way.
 class TenSections {
 public:
     explicit TenSections(const MBiquadCoefficients& coefficients)

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// What the way through the plugin costs, beside a plain copy of the block. The effect does nothing but that copy.
+// The cost of the way through the plugin, beside a plain copy of the block. The effect does nothing but that copy.
 
 static void CopyBlock(const float* const* in, float* const* out, int count)
 {

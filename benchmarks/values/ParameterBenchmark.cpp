@@ -7,7 +7,7 @@ struct SilentEffect : MParameterOwner {
     void NeedUpdate() override { }
 };
 
-// What hosts do with every automated parameter in every block.
+// The calls that hosts make for every automated parameter in every block.
 struct ParameterBenchmark : benchmark::Fixture {
     ParameterBenchmark() { record.SetReal(20, 20000, 1000, MScale::Square); }
 

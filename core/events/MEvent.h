@@ -139,7 +139,7 @@ bool MEvent<Params, Additionals>::Post(MEventProcessor& processor, Params params
     params.processor = &processor;
     if (!HasReceiver(params))
         return false;
-    // Both queues get their entry or neither does, also when memory runs out.
+    // An entry reaches both queues or neither, also when memory runs out.
     std::list<Queued> added;
     added.push_back({ std::move(params), {} });
     added.back().place = processor.posted.insert(processor.posted.end(), this);

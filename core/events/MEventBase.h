@@ -6,8 +6,8 @@
 
 class MEventProcessor;
 
-// What every event has in common, whatever its parameters are. An event is a target itself, so that it can be chained
-// to another one.
+// The base of all events, whatever their parameters are. An event is a target itself, so that it can be chained to
+// another one.
 class MEventBase : public MEventTarget {
 public:
     MEventBase() = default;

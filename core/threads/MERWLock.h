@@ -17,7 +17,7 @@ public:
     void Release(MLockMode mode);
 
 private:
-    // What one thread holds. Entries exist only while they hold or want something.
+    // The locks of one thread. Entries exist only while they hold or want something.
     struct Holder {
         std::thread::id thread;
         int reads = 0;

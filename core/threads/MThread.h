@@ -51,7 +51,7 @@ public:
 
     static void Sleep(int milliseconds);
 
-    // What the body returned, -1 when it raised an exception; -2 while there is no result.
+    // The result of the body, -1 when it raised an exception; -2 while there is no result.
     int GetExitCode() const { return exitCode; }
 
     // Posted through eventProcessor, if one is set, when the body has ended.

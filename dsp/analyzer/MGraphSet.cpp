@@ -43,7 +43,7 @@ void MGraphSet::Configure(const MAnalysisLayout& newLayout, const MAnalyzerSetti
         for (int i = 0; i < newLayout.levelCount; ++i)
             newLevels.push_back({ CreateDecimator(newLayout, i), MFrameCutter(newLayout.frameSize, newLayout.hop) });
 
-        // What was gathered since the last reset holds for as long as the bins are the same.
+        // Statistics since the last reset hold for as long as the bins are the same.
         if (newLayout.frameSize == layout.frameSize && newLayout.GetRate() == layout.GetRate())
             for (int i = 0; i < std::min(layout.levelCount, newLayout.levelCount); ++i)
                 for (const MProcessorKind kind : { MProcessorKind::AverageInfinite, MProcessorKind::MaximumInfinite })

@@ -2,7 +2,7 @@
 
 #include <array>
 
-// What displays know of a spectrum: linear magnitudes at points that are spread evenly over the logarithm of the
+// A spectrum as displays get it: linear magnitudes at points that are spread evenly over the logarithm of the
 // frequency, from 20 Hz to 20 kHz or half the sample rate. A sine of amplitude 1 has the magnitude 0.5.
 inline constexpr int displayPointCount = 1024;
 using MSpectrum = std::array<float, displayPointCount>;

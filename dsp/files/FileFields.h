@@ -8,7 +8,7 @@
 
 class MStream;
 
-// What the readers of sound files share: fields of headers, and the way to refuse a file.
+// Helpers of all readers of sound files: they decode fields of headers, and refuse a file.
 
 // Decodes a signed integer of 1 to 4 bytes.
 template <std::endian order, int width>

@@ -10,7 +10,7 @@
 
 namespace {
 
-// What the decoder's callbacks work on.
+// The state that the decoder's callbacks work on.
 struct Client {
     // No exception may pass through the decoder, which is C. It is raised again when the decoder has returned.
     template <typename Status, typename Body>

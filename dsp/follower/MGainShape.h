@@ -5,7 +5,7 @@
 // Two drawn transfer curves from detected level to wanted level, evaluated as the gains between the two.
 class MGainShape {
 public:
-    // What both axes of the curves mean.
+    // The unit of both axes of the curves.
     enum class Domain {
         Linear, // the level
         SquareRoot, // the amplitude, where the level is a power

@@ -10,7 +10,7 @@
 // The settings of an oscillator's wave, as plain data; MSignalGeneratorComputer computes a period from them. Its
 // samples are shared and never change, so a copy is cheap. SignalGeneratorSettings.h has the ranges and texts.
 struct MSignalGenerator {
-    // What is done to the mixed sources in the mode "Normal", in this order.
+    // The operations on the mixed sources in the mode "Normal", in their order.
     struct Operations {
         static constexpr int firstHarmonic = 2;
         static constexpr int harmonicCount = 7;
@@ -40,7 +40,7 @@ struct MSignalGenerator {
     void SetCustomSample(const MAudioFileInfo& sound);
     // Switches to the mode "Harmonics", with the harmonics of this period.
     void SetFromPeriod(const MWave& period);
-    // Both generate the harmonics anew. AnalyzeSample analyzes the sample first, which takes time and allocates.
+    // Generates the harmonics anew. AnalyzeSample analyzes the sample first, which takes time and allocates.
     void AnalyzeSample();
     void GenerateHarmonics();
 

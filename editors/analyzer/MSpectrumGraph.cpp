@@ -26,7 +26,7 @@ void MSpectrumGraph::Show(float reference)
     curve.Normalize(reference);
     MSpectrum next = curve.values;
     display.ToLevels(next);
-    // What moves far below the display, as a decaying curve does for long, needs no painting.
+    // A curve that moves far below the display, as a decaying one does for long, needs no painting.
     const auto looksTheSame = [](float a, float b) { return a == b || std::max(a, b) < -0.05f; };
     if (!std::ranges::equal(next, levels.values, looksTheSame))
         Invalidate();

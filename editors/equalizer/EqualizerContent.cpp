@@ -28,7 +28,7 @@ constexpr int soundTimeout = 500;
 // The sample rate for the curve until the host has prepared the plugin.
 constexpr double usualSampleRate = 44100;
 
-// What the editor and a host's frame around it need. On a lower screen the graph gives way.
+// The height that the editor and a host's frame around it need. On a lower screen the graph gives way.
 constexpr int usualHeightWithFrame = 770;
 
 } // namespace

@@ -7,7 +7,7 @@
 
 class MAudioEffectPluginToAudioPluginAdapter;
 
-// What the editor shows in place of its body while "Edit" is off: the list of active presets, the multiparameters that
+// The view that replaces the editor's body while "Edit" is off: the list of active presets, the multiparameters that
 // have names, meters, and the product's picture if it has one.
 class MPerformanceView final : public MPanel {
 public:

@@ -3,7 +3,7 @@
 class MAudioEffectPluginToAudioPluginAdapter;
 class MControl;
 
-// What a click on "Set" does: matches the output gain to the input, or with Ctrl, Alt and Shift that of every preset.
+// Handles a click on "Set": matches the output gain to the input, or with Ctrl, Alt and Shift that of every preset.
 // Progress, questions and errors appear over the editor. It returns when the measurement is over.
 //
 //     On(set, set.onClick, [&] { OnSetAGC(set, plugin); });

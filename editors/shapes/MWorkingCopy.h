@@ -2,9 +2,8 @@
 
 #include "values/MLive.h"
 
-// What an editor works on: a copy of a live record, of which every change is handed to the owner at once. It tells the
-// editor's own changes from those of others, such as a host that loads a state. It is a handle: its copies share one
-// state.
+// An editor's copy of a live record. Every change of it is handed to the owner at once. It tells the editor's own
+// changes from those of others, such as a host that loads a state. It is a handle: its copies share one state.
 template <typename Record>
 class MWorkingCopy {
 public:

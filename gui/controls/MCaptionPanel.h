@@ -10,7 +10,7 @@ class MWindows;
 // options allow them, and its own (MCaptionButton). Controls get one by themselves, once Install has been called.
 class MCaptionPanel : public MPanel {
 public:
-    // What the help button does for the product's authors, with Ctrl, Alt and Shift held: a click opens the generator
+    // The help button's commands for the product's authors, with Ctrl, Alt and Shift held: a click opens the generator
     // of the documentation, a right click saves a picture of the window.
     struct AuthorTools {
         std::function<void(MControl&)> showDocumentationGenerator = {};

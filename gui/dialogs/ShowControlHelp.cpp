@@ -12,7 +12,7 @@
 
 namespace {
 
-// What the tags of help texts look like on the screen.
+// The look of the tags of help texts on the screen.
 constexpr const char* helpTagSets = "<tagset name=\"name\"><b><cred></tagset>"
                                     "<tagset name=\"shortcut\"><p><cgreen></tagset>"
                                     "<tagset name=\"shortcutnop\"><cgreen></tagset>"

@@ -27,7 +27,7 @@ private:
     void WriteCaptionButton(const MCaptionButton& button);
     void NoteControlType(const MControl& control, const MXMLElement& help);
 
-    // Both save a picture and return its <img> tag. SaveControlImage returns nothing for a control that is out of view.
+    // Saves a picture and returns its <img> tag. SaveControlImage returns nothing for a control that is out of view.
     MString SaveControlImage(
         const MControl& control, const char* attributes = "", MPageImages::Place place = MPageImages::Place::Page);
     MString RenderControlImage(const MCaptionButton& button);

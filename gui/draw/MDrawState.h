@@ -1,6 +1,6 @@
 #pragma once
 
-// What is happening to the control that is painted. Styles choose their pictures and alphas by it.
+// The state of the control that is painted. Styles choose their pictures and alphas by it.
 struct MDrawState {
     bool enabled = true;
     bool focused = false;

@@ -23,8 +23,9 @@ enum class MStdIcon;
 
 enum class MGradientDirection { TopToBottom, LeftToRight };
 
-// What every control, graph and style paints through. The alpha of a colour is the opacity of what is drawn with it.
-// What can't be drawn (nothing inside the clip rectangle, an empty picture, the mode None) changes nothing.
+// The interface through which every control, graph and style paints. The alpha of a colour is the opacity of what is
+// drawn with it. An operation that can't draw (nothing inside the clip rectangle, an empty picture, the mode None)
+// changes nothing.
 class MDrawer {
 public:
     using Alpha = std::uint8_t;

@@ -8,7 +8,7 @@
 
 using MBitmapRaster::Scaling;
 
-// What needs memory is guarded: without it that one picture or polygon is missing, and painting goes on.
+// Operations that need memory are guarded: without it that one picture or polygon is missing, and painting goes on.
 
 void MDrawerToMBitmap::BitBlt(const MRect& destination, const MBitmap& source, MPoint from, Alpha alpha, MColorOp mode)
 {

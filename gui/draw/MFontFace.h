@@ -15,7 +15,7 @@ struct FT_StreamRec_;
 // its own, which costs microseconds, so that nothing is left to share between editors or to close at unloading.
 class MFontFace {
 public:
-    // Both raise for data that is no font.
+    // Raises for data that is no font.
     explicit MFontFace(MData data);
     explicit MFontFace(const MString& path);
     MFontFace(const MFontFace&) = delete;

@@ -12,7 +12,7 @@ constexpr bool IsShownCharacter(char16_t character)
     return character >= u' ' || character == u'\t';
 }
 
-// What lines are made of: a character, or an object in styled text.
+// One unit of a line: a character, or an object in styled text.
 struct MTextUnit {
     static constexpr char16_t object = u'\uFFFC';
 

@@ -3,7 +3,7 @@
 #include "core/text/MCharFilter.h"
 #include "core/text/MString.h"
 
-// What kind of text an edit takes, and how it shows it.
+// The kind of text that an edit takes, and how it is shown.
 struct MEditOptions {
     // These limit typing and pasting, but not texts that code sets.
     const MCharFilter* filter = &MCharFilter::AllFilter;

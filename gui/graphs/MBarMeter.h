@@ -33,7 +33,7 @@ public:
     // `textSize` is the minimal size of the number, at 100 %.
     explicit MBarMeter(MControl* parent, MString name = {}, TextPlace textPlace = TextPlace::None, MSize textSize = {});
 
-    // Both repaint only when something has changed. Later ranges lie on top of earlier ones.
+    // Repaints only when something has changed. Later ranges lie on top of earlier ones.
     void SetRanges(std::vector<Range> newRanges);
     void SetText(const MString& text);
     const std::vector<Range>& GetRanges() const { return ranges; }

@@ -3,8 +3,8 @@
 #include "core/MObject.h"
 #include "gui/text/MContentData.h"
 
-// What the rows of lists, trees and menus have in common. A kind of item says what it shows; one that stands for data
-// elsewhere reads that data when it is asked. After changing an item of a shown control, call the control's Actualise.
+// The base of the rows of lists, trees and menus. A kind of item says what it shows; one that stands for data elsewhere
+// reads that data when it is asked. After changing an item of a shown control, call the control's Actualise.
 class MListItem : public MObject {
 public:
     MListItem() = default;

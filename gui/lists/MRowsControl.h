@@ -8,7 +8,7 @@
 
 class MScrollBar;
 
-// What lists, trees and menus share: numbered items in rows, and the scroll bar beside them.
+// The base of lists, trees and menus: numbered items in rows, and the scroll bar beside them.
 class MRowsControl : public MControl {
 public:
     // Raises for an index that has no row.

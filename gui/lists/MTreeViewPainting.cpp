@@ -40,7 +40,7 @@ MRect MTreeView::GetCheckBoxRect(int row) const
     return { GetItemLeft(GetItem(row)), cell.top + cell.height / 2 - side / 2, side, side };
 }
 
-// Both zones are as high as the row.
+// The check box reacts over the row's whole height, as the expander does.
 MTreeItem* MTreeView::HitCheckBox(MPoint point) const
 {
     MTreeItem* item = GetItemAtY(point.y);

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-// What each draw mode does to one pixel. Everything that is drawn follows these rules, rounding included.
+// The effect of each draw mode on one pixel. Everything that is drawn follows these rules, rounding included.
 
 // A byte scaled by a weight from 0 to 255; exact where either of them is 0 or 255.
 constexpr std::uint8_t Weigh(int value, int weight)

@@ -24,7 +24,7 @@ public:
     MAlphaMask() = default;
     explicit MAlphaMask(MSize size) { Create(size); }
     static MAlphaMask FromAlphaOf(const MBitmap& bitmap);
-    // Both raise when the file is damaged.
+    // Raises when the file is damaged.
     static MAlphaMask Load(MStream& stream);
     static MAlphaMask Load(const MData& file);
 

@@ -3,7 +3,7 @@
 #include "gui/draw/MDrawerToMBitmap.h"
 #include "gui/style/MStyle.h"
 
-// What a control paints and measures with: it answers from the style, for that control in its state.
+// The drawer that a control paints and measures with. It answers from the style, for that control in its state.
 class MDrawerUsingStyle : public MDrawerToMBitmap {
 public:
     MDrawerUsingStyle(

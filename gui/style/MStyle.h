@@ -10,7 +10,7 @@ class MDrawer;
 class MFont;
 struct MCursor;
 
-// What everything looks like. Controls hold no colours, fonts, pictures or sizes of their own: they ask their window's
+// The look of everything. Controls hold no colours, fonts, pictures or sizes of their own: they ask their window's
 // style, and let it paint their frames. All places are in the control's own coordinates. For the GUI thread only.
 class MStyle {
 public:
@@ -77,7 +77,7 @@ public:
     virtual double TrackerPositionToValue(const MControlLook& control, int x) const = 0;
     // The strip for typing a value; empty when none is shown.
     virtual MRect GetTrackerValueRectangle(const MControlLook& control) const = 0;
-    // What a scroll bar needs to compute its thumb and to follow the mouse.
+    // Sizes by which a scroll bar computes its thumb and follows the mouse.
     virtual ScrollBarSizes GetScrollBarSizes(MControlType type) const = 0;
     virtual MStdCursor GetScrollBarCursor(const MControlLook& control, MPoint point) const = 0;
 

@@ -28,8 +28,8 @@ public:
     MStyleFiles& GetFiles() { return files; }
     const MString& GetStyleName() const { return styleName; }
 
-    // What "Style.cfg" holds: the style's name, the four main colours and the two resize factors. A style file that is
-    // damaged gives way to the built-in style.
+    // The settings in "Style.cfg": the style's name, the four main colours and the two resize factors. A style file
+    // that is damaged gives way to the built-in style.
     static MXMLElement GetDefaultSettings();
     void LoadSettings(const MXMLElement& settings);
     // Takes only the colours and resize factors that the settings have; the resources stay.

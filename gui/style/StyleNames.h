@@ -2,7 +2,7 @@
 
 #include "values/descriptions/MEnumNames.h"
 
-// What a style paints a control as.
+// The kinds of control that a style can paint.
 enum class MControlType {
     Empty,
     NoBackground,
@@ -31,7 +31,7 @@ enum class MControlType {
 // The size of a control's caption.
 enum class MCaptionType { None, Small, Normal, Large };
 
-// What a check box shows.
+// The mark in a check box.
 enum class MCheckBoxState { Off, On, Grayed };
 
 // The sizes that every style has, in pixels where nothing else is said.

@@ -18,8 +18,8 @@ class MXMLElement;
 // Where a content's image stands relative to its text.
 enum class MContentArrangement { ImageRight, ImageLeft, ImageBelow, ImageAbove };
 
-// What a control, a row or a tab shows: a text, an image or both; or styled text; or something that paints itself. Of
-// these three, the last one that is set is shown.
+// The content of a control, a row or a tab: a text, an image or both; or styled text; or something that paints itself.
+// Of these three, the last one that is set is shown.
 //
 // It is a value. Copies are cheap, since they share what is large, and changing one never changes another. Fonts,
 // colours and metrics come from the drawer each time, so a content follows the style and its control's state.

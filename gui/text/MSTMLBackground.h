@@ -6,7 +6,7 @@
 class MDrawer;
 class MSTMLAttributes;
 
-// What lies behind a paragraph, a row or a cell.
+// The background of a paragraph, a row or a cell.
 struct MSTMLBackground {
     bool invert = false; // fills with the text colour, and inverts the text
     std::uint8_t fillAlpha = 0; // fills with the text colour at this alpha; takes precedence over `fill`

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Both enumerations count start, middle, end.
+// Horizontal and vertical alignment alike count start, middle, end.
 template <typename Alignment>
 int GetOffset(Alignment alignment, int spare)
 {

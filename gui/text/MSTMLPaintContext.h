@@ -6,7 +6,7 @@
 class MDrawer;
 class MSTML;
 
-// What the items of a document are measured and painted with.
+// The objects with which the items of a document are measured and painted.
 struct MSTMLPaintContext {
     const MSTML& document;
     const MDrawer& style; // answers fonts, colours, pictures and metrics

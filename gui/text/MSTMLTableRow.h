@@ -26,7 +26,7 @@ private:
 
     int Arrange(const Context& context, int width, int heightLimit) override;
     int GetInset() const { return padding + background.border; }
-    // Both return the width that the fixed cells, the spaces and the insets take.
+    // Returns the width that the fixed cells, the spaces and the insets take.
     int ComputeFixedWidths(const Context& context);
     int ComputeCellWidths(const Context& context, int width);
 

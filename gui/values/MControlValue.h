@@ -9,9 +9,9 @@ class MEditTextDialog;
 class MMenu;
 struct MOnStringParams;
 
-// What all controls that edit an MValue share. Limits, steps and texts are the value's business; the control shows it,
-// and posts onNotify whenever the user has changed it. What others do to the value shows with the next pass over the
-// windows, or with Actualise. Without a value the control is empty and does nothing.
+// The base of all controls that edit an MValue. Limits, steps and texts are the value's business; the control shows it,
+// and posts onNotify whenever the user has changed it. Changes by others show with the next pass over the windows, or
+// with Actualise. Without a value the control is empty and does nothing.
 //
 //     grid.Add<MKnob>("gain", band[BandSettings::gain]);
 //

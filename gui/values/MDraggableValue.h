@@ -10,7 +10,7 @@ public:
     MStdCursor GetCursor(MPoint point) const override;
 
 protected:
-    // What a press has begun. It lasts until that button goes up; other buttons are ignored meanwhile.
+    // The gesture that a press has begun. It lasts until that button goes up; other buttons are ignored meanwhile.
     enum class Gesture {
         None,
         RelativeDrag, // the pointer is hidden, and only its movement counts

@@ -10,7 +10,7 @@ public:
     void WriteHelp(MXMLElement& help) const override;
     void LoadFromXml(const MXMLElement& element) override;
 
-    // What a click does in place of dragging.
+    // Ways in which a click replaces dragging.
     bool menuMode = false; // a click opens the menu; on by default for values with fewer than 20 items
     bool cycleMode = false; // a click steps to the next item, a right click without Ctrl to the previous
 

@@ -2,7 +2,7 @@
 
 class MXMLElement;
 
-// What an object that a control owns may add to the control's state and help, as the buttons of its caption do.
+// An object that a control owns and that adds to the control's state and help, as the buttons of its caption do.
 class MAccessory {
 public:
     virtual ~MAccessory() = default;

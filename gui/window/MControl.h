@@ -31,7 +31,8 @@ struct MCaptionButtons {
     bool operator==(const MCaptionButtons&) const = default;
 };
 
-// What happens where there is no help: F1 (Silent) does nothing, a help button (Explicit) shows a message.
+// The way in which help was asked for. Where there is none, F1 (Silent) does nothing and a help button (Explicit) shows
+// a message.
 enum class MHelpRequest { Silent, Explicit };
 
 // Everything in a window, and the window itself: the control without a parent. What only a window has is in its
@@ -195,8 +196,8 @@ public:
 
     MStyle& GetStyle() const;
     virtual MDrawState GetDrawState() const;
-    // What the style needs to know of the control; subclasses add their value, mark or thumb. It is also called for
-    // geometry, so it has to be cheap.
+    // The control as the style sees it; subclasses add their value, mark or thumb. It is also called for geometry, so
+    // it has to be cheap.
     virtual MControlLook GetLook() const;
     virtual MColor GetColor(MStdColor id) const;
     int ScaleX(int designed) const;

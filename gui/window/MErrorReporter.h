@@ -10,8 +10,8 @@
 // Shows the user what handlers raise, through MWindows::Services::showError.
 class MErrorReporter {
 public:
-    // What has run the handler. An error from a timer is shown only once: it would recur, and the user could never get
-    // past its message.
+    // The cause for which the handler ran. An error from a timer is shown only once: it would recur, and the user could
+    // never get past its message.
     enum class Cause { User, Timer };
 
     // Like MGuard, but also shows the error; returns false when the body raised. The message box belongs to the

@@ -18,8 +18,9 @@ class MStyle;
 class MSystemWindow;
 class MXMLElement;
 
-// What only the control at the top of a tree has: its window on the screen, the windows that it owns, the focus and the
-// mouse. Every control reaches it through GetTopLevel. Until Create, the tree can be built and measured but not shown.
+// The part of a control tree that exists once, at its top: the window on the screen, the windows that it owns, the
+// focus and the mouse. Every control reaches it through GetTopLevel. Until Create, the tree can be built and measured
+// but not shown.
 class MTopLevel {
 public:
     explicit MTopLevel(MControl& window);

@@ -6,7 +6,7 @@
 
 class MControl;
 
-// What a window is created with.
+// The options with which a window is created.
 struct MWindowSetup {
     MControl* owner = nullptr; // any control of the window that owns this one
     MString title = {};

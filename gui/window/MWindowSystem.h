@@ -31,7 +31,7 @@ public:
         MString notice;
     };
     virtual Description GetDescription() const = 0;
-    // What a platform can do. The toolkit relies on every platform having both capabilities.
+    // Capabilities of a platform. The toolkit relies on every platform having both.
     struct Capabilities {
         bool tracksMouseLeave = true;
         bool resizesLive = true; // a drag applies every new rectangle at once
@@ -163,7 +163,7 @@ private:
         int& depth;
     };
 
-    // Both call the body only when the control exists.
+    // Calls the body only when the control exists.
     template <typename Body>
     bool HandleQueued(
         const char* name, MControlRef control, Body&& body, MErrorReporter::Cause cause = MErrorReporter::Cause::User);

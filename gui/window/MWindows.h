@@ -14,7 +14,7 @@ class MWindows : public MEventTarget {
     std::vector<std::shared_ptr<void>> keptLibraries; // outlive everything else here
 
 public:
-    // What windows need from the folders above, which fill it in.
+    // Services that windows need from the folders above, which fill them in.
     struct Services {
         // Called whenever a control with a caption bar is arranged: makes its captionPanel, an overlay child with the
         // buttons, or brings it up to date. The caption's text stands in what the panel's layouts leave.

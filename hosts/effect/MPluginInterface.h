@@ -31,7 +31,7 @@ enum class MPluginOperation : std::int64_t {
     InitProcessingGUI = 107,
 };
 
-// What effects ask of their host.
+// The requests of effects to their host.
 enum class MPluginRequest : std::int64_t {
     Rebuilt = 1, // under the effect's lock, perhaps on the audio thread
     RefreshParameters = 2,

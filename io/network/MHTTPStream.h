@@ -19,7 +19,7 @@ public:
 
     static constexpr int maximalBodyBytes = 32 << 20;
 
-    // Both connect to the server. Fields of a Get travel in the address, those of a Post as a form.
+    // Connects to the server. Fields of a Get travel in the address, those of a Post as a form.
     void Get(const MHTTPUrl& page, const Fields& fields = {});
     void Post(const MHTTPUrl& page, const Fields& fields = {});
 

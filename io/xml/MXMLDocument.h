@@ -9,8 +9,8 @@
 #include <type_traits>
 #include <vector>
 
-// What every symmetric store operation is given: the element that holds the settings, and whether they are saved into
-// it or loaded from it. One function then serves both directions:
+// The argument of every function that stores settings: the element that holds them, and whether they are saved into it
+// or loaded from it. One function then serves both directions:
 //
 //     void MGate::Store(const MXMLDocument& document)
 //     {

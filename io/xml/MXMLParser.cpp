@@ -98,7 +98,7 @@ bool MXMLParser::ParseZLibOrPlain(MXMLElement& element, MStream& stream)
         if (ParseStream(element, plain))
             return true;
     } catch (const MException&) {
-        // What doesn't inflate at all may be plain text; the second try tells.
+        // Data that doesn't inflate at all may be plain text; the second try tells.
         if (plain.GetPosition() > 0)
             throw;
     }

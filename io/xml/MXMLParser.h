@@ -14,7 +14,7 @@ public:
     // Bounds the memory that a document can claim: an element takes thirty times the size of its shortest markup.
     static constexpr int maximalElements = 1'000'000;
 
-    // What to do about input after the root element. Callers that write the document back refuse it, as it would be
+    // The treatment of input after the root element. Callers that write the document back refuse it, as it would be
     // lost.
     enum class Rest { Unread, Refused };
 

@@ -18,7 +18,7 @@ enum EffectFlags : std::int32_t {
 
 constexpr std::int32_t effectMagic = 0x56737450; // 'VstP'
 
-// What a host knows of one plugin instance. It keeps the address until it has closed the effect.
+// A plugin instance as hosts know it. A host keeps the address until it has closed the effect.
 struct AEffect {
     std::int32_t magic;
     std::intptr_t (*dispatcher)(AEffect*, std::int32_t, std::int32_t, std::intptr_t, void*, float);

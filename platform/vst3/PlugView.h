@@ -7,8 +7,8 @@
 
 namespace Steinberg {
 
-// What all views of a plugin have in common. A view keeps the controller that made it, since a host may release the
-// controller first, and the host's frame until the host takes it back.
+// The base of all views of a plugin. A view keeps the controller that made it, since a host may release the controller
+// first, and the host's frame until the host takes it back.
 class PlugView : public IPlugView {
 public:
     explicit PlugView(Vst::IEditController& controller)

@@ -10,7 +10,7 @@ constexpr int blockLength = 128, loadAt = 40 * blockLength, length = 80 * blockL
 constexpr const char* playing = R"(<x parameterGainOut="-24"><Graph><point x="2.2" y="24" q="0.5"/>
     <point x="2.5" q="1" Dynamics.Depth="-6" Dynamics.Release="1"/></Graph></x>)";
 
-// What becomes of a tone that moves by 0.01 from sample to sample.
+// Plays a tone that moves by 0.01 from sample to sample.
 std::vector<float> PlayTone(const std::function<void(Valtrix&)>& change)
 {
     Valtrix plugin;

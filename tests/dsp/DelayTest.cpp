@@ -17,7 +17,7 @@ TEST(Delay, BlocksOfAnyLength)
         int position = 0;
         for (const int count : { 7, 130, 1, 0, 2500, 600 }) {
             std::vector<float> block(input.begin() + position, input.begin() + position + count);
-            // What isn't heard passes all the same.
+            // Sound that isn't heard passes all the same.
             if (count == 600)
                 delay.Skip(block.data(), count);
             else

@@ -251,7 +251,7 @@ TEST(ValtrixProcessor, MonitorsAndMetersTheBandThatWasAskedFor)
     equalizer.Start();
     const std::vector<Signal> keys{ Constant(dc / 2), Constant(dc / 2) };
     equalizer.Run(1, Constant(0), keys);
-    // What a block has left is still there after quieter ones.
+    // A block's peaks are still there after quieter ones.
     equalizer.Run(1, Constant(0), { Constant(0), Constant(0) });
     auto& meters = equalizer.processor.meters;
     EXPECT_NEAR(meters.level.Take(0), 0.5, 0.001);

@@ -25,7 +25,7 @@ struct Note {
     bool on;
 };
 
-// What both formats are given and what has to come out of both alike.
+// The input of both formats, and the output that they have to give alike.
 struct Sound {
     float level = 0.5f;
     bool bypass = false;

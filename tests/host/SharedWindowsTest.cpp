@@ -11,7 +11,7 @@
 
 // This program is one copy of the library, and loads the product as the second.
 
-// What a library makes once for the whole process is never released, also when it is unloaded.
+// Objects that a library makes once for the whole process are never released, also when it is unloaded.
 extern "C" int __lsan_is_turned_off()
 {
     return 1;
@@ -48,7 +48,7 @@ protected:
         return library.Find<decltype(ValtrixAudioEffectPluginInterface)>("ValtrixAudioEffectPluginInterface");
     }
 
-    // What the screen shows after each step of a short session.
+    // Pictures of the screen after each step of a short session.
     std::vector<std::vector<MColor>> Use(MPluginInterfaceFunction function)
     {
         std::vector<std::vector<MColor>> pictures;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// What the host has heard of band 3's gain: "(" for a begin, "v" for a value, ")" for an end.
+// The edits of band 3's gain that the host has heard: "(" for a begin, "v" for a value, ")" for an end.
 std::string heardEdits;
 
 void HearEdit(std::int64_t parameter, char sign)

@@ -170,7 +170,7 @@ TEST(AudioPlugin, ChannelModesChooseWhatIsProcessed)
     }
 }
 
-// What is switched off passes through, late as the rest; the effect gets the others without gaps.
+// Channels that are switched off pass through, late as the rest; the effect gets the others without gaps.
 TEST(AudioPlugin, SurroundChannelsCanBeSwitchedOff)
 {
     for (const std::vector<int>& wanted : { std::vector<int>{ 0, 1, 4 }, { 5 }, {} }) {

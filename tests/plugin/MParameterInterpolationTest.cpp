@@ -9,7 +9,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pointwise;
 
-// What the sound used in each sub-block of a plugin with one parameter.
+// Records the values that the sound used in each sub-block, in a plugin with one parameter.
 struct Interpolation : testing::Test {
     Interpolation()
     {

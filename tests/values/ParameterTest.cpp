@@ -70,7 +70,7 @@ struct Listener : MParameterOwner, MAutomationHost, MParameterPanel {
 
 } // namespace
 
-// What a host does with every parameter: set a position, read it back, show it, type what was shown, store it.
+// A host's calls for every parameter: set a position, read it back, show it, type what was shown, store it.
 TEST(MPluginParameter, IsDrivenByPositionsAndTexts)
 {
     struct Case {

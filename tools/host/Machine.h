@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// What the host asks of the operating system beyond the standard library.
+// Functions of the operating system that the standard library lacks.
 namespace host::machine {
 
 // The command line's arguments after the program's name, in UTF-8 whatever the system passes.

@@ -10,7 +10,7 @@
 
 namespace {
 
-// What a mixing engineer might have set.
+// Settings that a mixing engineer might have made.
 void SetUpMix(MEditorSession& session)
 {
     session.effect.GetEqualizer().Change([](MEqualizerBase& model) {

@@ -44,7 +44,7 @@ MBitmap DrawDescribedWindow(double scale)
 const MPicture described("described", [] { return DrawDescribedWindow(1); });
 const MPicture describedLarge("described-200", [] { return DrawDescribedWindow(2); });
 
-// What counts here is the page, output/manual/editor.htm; the picture is the editor that it explains.
+// Writes the manual's page, output/manual/editor.htm. The picture is the editor that it explains.
 const MPicture manual("manual", [] {
     MEditorScene scene;
     MControl& editor = scene.session.OpenEditor({ 880, 760 });

@@ -1,4 +1,4 @@
-// What the title bar and the bottom bar open, and the performance view.
+// Windows and menus that the title bar and the bottom bar open, and the performance view.
 #include "editors/plugin/settings/MBaseStyleConfiguration.h"
 #include "editors/plugin/settings/Support.h"
 #include "plugin/Configuration.h"

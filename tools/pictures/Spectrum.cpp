@@ -1,4 +1,4 @@
-// What the analyzer makes of music-like sound, without any of the editor's graphs: spectra above, a sonogram below; the
+// The analyzer's results for music-like sound, without any of the editor's graphs: spectra above, a sonogram below; the
 // default settings on the left, super-resolution on the right.
 #include "core/Decibels.h"
 #include "dsp/analyzer/MSpectralAnalyzer.h"

@@ -2,7 +2,7 @@
 
 #include "tools/session/MEditorSession.h"
 
-// What tests and pictures do with the editor's title bar.
+// Gestures in the editor's title bar, for tests and pictures.
 
 // The rows of the menu of "Settings".
 enum class SettingsRow {

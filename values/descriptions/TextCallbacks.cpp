@@ -36,7 +36,7 @@ Number ParsePercents(const MString& text)
     return ParseScaled(text, 0.01);
 }
 
-// What follows the number at the start of a text.
+// The text that follows the number at the start of a text.
 MString GetUnit(const MString& text)
 {
     constexpr std::u16string_view inNumbers = u"0123456789+-.eE \t";

@@ -2,7 +2,7 @@
 
 class MAutomationAdapter;
 
-// What automation adapters need of the plugin that holds them.
+// The services that automation adapters need of the plugin that holds them.
 class MAutomationHost {
 public:
     // Tells the host a new value. `index` is the parameter's number in the whole plugin.

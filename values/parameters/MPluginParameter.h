@@ -53,7 +53,7 @@ struct MPluginParameter {
         MPresetManager* presets = nullptr;
     };
 
-    // What the automatic editor does with the parameter. The arrays are indexed by MEditorMode.
+    // The parameter's look in the automatic editor. The arrays are indexed by MEditorMode.
     struct Appearance {
         bool boldLabel = false;
         bool hidden = false;
@@ -87,7 +87,7 @@ struct MPluginParameter {
     double GetDefaultPosition() const;
     void SetPosition(double position);
 
-    // What the sound is to use of a real or integer parameter: during a ramp that is not yet the value that was set.
+    // The value of a real or integer parameter for the sound: during a ramp it isn't yet the one that was set.
     double GetProcessingValue() const;
     void SetInterpolating(bool on);
     void SetRampPosition(double position);

@@ -74,7 +74,7 @@ void Analyze(benchmark::State& state)
     state.counters["percentOfCore"] = 100 * GetMedian(whole) * 48000 / (blockCount * blockLength);
 }
 
-// What a block costs the audio thread.
+// The cost of a block on the audio thread.
 void Feed(benchmark::State& state)
 {
     Rig rig(state);

@@ -13,7 +13,7 @@ static void ComputePeriod(benchmark::State& state, const MSignalGenerator& gener
     }
 }
 
-// What a period would cost without tables.
+// The cost of a period without tables.
 static void PeriodOfStdSin(benchmark::State& state)
 {
     MWave wave;

@@ -38,7 +38,7 @@ MPanel& AddSmallPanel(MControl& section, const char* caption)
     return panel;
 }
 
-// What something listens to: "Learn" in the caption, and its channel beside its controller or note.
+// The controls that choose a MIDI source: "Learn" in the caption, and the channel beside the controller or note.
 void AddSource(MControl& panel, MFormPanel::Value learns, MFormPanel::Value channel, MFormPanel::Value source)
 {
     Bind(AddCaptionButton(panel, "Learn", MContentData::FromText(Translate("Learn"))), std::move(learns))

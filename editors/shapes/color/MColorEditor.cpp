@@ -178,7 +178,8 @@ void MColorEditor::ChooseHSV(MColor::HSV chosen)
     Choose(MColor::FromHSV(chosen, color->alpha));
 }
 
-// What the user has entered stays as it is while it means the colour: converting it back and forth would change it.
+// The numbers that the user has entered stay as they are while they mean the colour: converting them back and forth
+// would change them.
 void MColorEditor::ShowColor()
 {
     field->SetHSV(ToNearestHSV(*color, field->GetHSV()));

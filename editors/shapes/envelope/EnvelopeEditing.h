@@ -8,8 +8,8 @@
 #include <optional>
 #include <span>
 
-// What gestures and menu commands do to a curve, without windows or pixels. Each operation leaves the points in order
-// and in range, and none of them changes or deletes a locked point.
+// The operations behind gestures and menu commands on a curve, without windows or pixels. Each operation leaves the
+// points in order and in range, and none of them changes or deletes a locked point.
 
 // Point indices in ascending order. Those that the curve doesn't have are ignored.
 using MPointIndices = std::vector<int>;

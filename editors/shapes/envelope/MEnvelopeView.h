@@ -30,7 +30,7 @@ struct MEnvelopeView {
     // itself.
     std::optional<int> HitTestSmoothingHandle(MPoint pixel) const;
     std::optional<int> HitTestSegment(MPoint pixel) const;
-    // What a press at this pixel would drag; never a locked point.
+    // The part of the curve that a press at this pixel would drag; never a locked point.
     Hit FindDraggable(MPoint pixel) const;
 
     const MEnvelope& envelope;

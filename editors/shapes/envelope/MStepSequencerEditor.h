@@ -10,7 +10,7 @@
 
 class MGraphEditor;
 
-// What a signal generator adds to the step editor: its steps have shapes, and its wave is shown in place of the bars.
+// A signal generator's additions to the step editor: its steps have shapes, and its wave is shown in place of the bars.
 struct MStepShapes {
     std::function<double(int type, double position)> getValue; // both the position and the result from 0 to 1
     std::function<void(const MStepSequence&, std::span<float> wave)> render; // one period, from -1 to 1

@@ -37,7 +37,7 @@ public:
             owner, [manager = *this] { manager.Copy(); }, [manager = *this] { manager.Paste(); });
     }
 
-    // Both ask the user for the file. They raise, and have changed nothing, when it can't be written or read.
+    // The user is asked for the file. If it can't be written or read, an exception is raised and nothing has changed.
     void SaveToFile(MControl& owner, const MFileTypeFilter& type) const
     {
         if (const std::optional<MString> path = ChooseFile(owner, type, MFileDialog::Purpose::Save))

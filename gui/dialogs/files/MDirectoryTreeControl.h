@@ -24,7 +24,7 @@ public:
     void SetRootPath(const MString& path, MNotify notify = MNotify::No);
     MString GetCurrentPath() const;
 
-    // Both take a path from the root and follow it as far as its folders exist. With Match::Whole, FindItemByPath gives
+    // A path begins at the root, and is followed as far as its folders exist. With Match::Whole, FindItemByPath gives
     // null when that isn't to the end.
     enum class Match { Whole, Closest };
     MDirectoryTreeDynamic* FindItemByPath(const MString& path, Match match) const;

@@ -40,7 +40,7 @@ private:
     const Options options;
     const Kind kind;
     bool loaded = false;
-    // Both need disk access, so they are computed only when the row is drawn.
+    // Computed only when the row is drawn, since it takes disk access.
     mutable std::optional<bool> hasNoSubfolders;
     mutable std::unique_ptr<MContentData> content;
 };

@@ -21,7 +21,7 @@ public:
     void ListDirectory(const MString& path, const MFileTypeFilters& newFilters = {});
     const MString& GetDirectory() const { return directory; }
 
-    // Both are empty unless the current row is a file.
+    // Empty unless the current row is a file.
     MString GetSelectedFileName() const;
     MString GetSelectedPath() const;
     void SelectByName(const MString& fileName); // without notifying; does nothing when there is no such row

@@ -10,7 +10,7 @@
 
 class MStyleSource;
 
-// What every style has, however it paints. Sizes are pixels.
+// The measures and colours that every style has, however it paints. Sizes are pixels.
 struct MBaseDefinition {
     struct Type {
         MSize defaultSize;

@@ -4,7 +4,7 @@
 
 class MXMLElement;
 
-// What a state shows besides its pictures: a coloured area and its outline.
+// The fill of a state, beside its pictures: a coloured area and its outline.
 struct MFillDescription {
     // Attributes that the element lacks keep their values, except for the gradient.
     void Read(const MXMLElement& element);

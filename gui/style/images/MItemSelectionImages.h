@@ -2,7 +2,7 @@
 
 #include "gui/style/images/MImageStates.h"
 
-// What lies behind the rows of lists and trees, or of menus.
+// The backgrounds of rows in lists and trees, or in menus.
 struct MItemSelectionImages {
     void Read(const MXMLElement& element, const MStyleSource& source)
     {

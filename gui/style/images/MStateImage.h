@@ -3,7 +3,7 @@
 #include "gui/style/images/MFillDescription.h"
 #include "gui/style/images/MStyleImage.h"
 
-// What is painted for one state of one part of a control: the first of its pictures that fits, then its fill.
+// The look of one state of one part of a control: the first of its pictures that fits, then its fill.
 struct MStateImage {
     void Read(const MXMLElement& element, const MStyleSource& source, MImageLayout layout, MFillDescription defaults);
 

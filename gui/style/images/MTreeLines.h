@@ -4,7 +4,7 @@
 #include "gui/style/MStyle.h"
 #include "gui/style/definition/MStyleSource.h"
 
-// What connects the items of a tree, and the marks of those that have children. The style gives the states' alphas.
+// The lines between the items of a tree, and the marks of those that have children. The style gives the states' alphas.
 struct MTreeLines {
     void Read(const MXMLElement& element, const MStyleSource& source);
     void DrawExpander(const MStyle& style, MDrawer& drawer, const MRect& area, MPoint center, bool expanded) const;

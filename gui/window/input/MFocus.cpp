@@ -12,7 +12,7 @@ void ListTree(MControl& control, std::vector<MControl*>& list)
         ListTree(*child, list);
 }
 
-// What a collapsed control holds can't be seen, and so must not be operated.
+// The children of a collapsed control can't be seen, and so must not be operated.
 bool IsTabStop(const MControl* control)
 {
     for (const MControl* above = control->GetParent(); above != nullptr; above = above->GetParent())

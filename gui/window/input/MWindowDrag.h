@@ -32,7 +32,7 @@ public:
     void BeginMove(MPoint point);
 
     bool IsActive() const;
-    // Both return false when no drag is active.
+    // Returns false when no drag is active.
     bool DragTo(MPoint point);
     bool EndDrag(MPoint point);
     void Cancel();

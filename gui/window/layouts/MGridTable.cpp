@@ -127,7 +127,7 @@ void MGridTable::GrowToProportions(std::vector<Line>& lines)
             line.extent = std::max(line.extent, shares.Peek(line.ratio));
 }
 
-// What is missing goes to the stretching columns of the span, or evenly to all when there are none.
+// The missing width goes to the stretching columns of the span, or evenly to all when there are none.
 void MGridTable::WidenForSpan(const Cell& cell, int needed)
 {
     const std::span spanned = std::span(columns).subspan(cell.column, cell.columnSpan);

@@ -2,7 +2,7 @@
 
 #include "gui/window/layouts/MAxis.h"
 
-// What the layouts of one control need so far, as they take their strips one after the other.
+// The needs of one control's layouts so far, as they take their strips one after the other.
 struct MSizeNeeds {
     MSize consumed; // taken by strips at the edges, with their spacing
     MSize rest; // still needed between them

@@ -67,7 +67,7 @@ public:
     void Wait(int milliseconds) { GetSystem().AdvanceClock(milliseconds); }
     void InModalLoop(std::function<void()> step) { GetSystem().QueueModalStep(std::move(step)); }
 
-    // What the screen shows: of all windows with a margin, of one control, or of an area.
+    // A picture of the screen: of all windows with a margin, of one control, or of an area.
     MBitmap TakePicture();
     MBitmap TakePicture(const MControl& control);
     MBitmap TakePicture(const MRect& area);

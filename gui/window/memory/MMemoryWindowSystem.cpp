@@ -305,7 +305,7 @@ MWindowSystem::Dispatched MMemoryWindowSystem::DispatchWaiting()
     return DispatchTimer() ? Dispatched::Background : Dispatched::Nothing;
 }
 
-// What follows when the pointer is over another window, whichever of the two has moved.
+// Sends the messages that follow when the pointer is over another window, whichever of the two has moved.
 bool MMemoryWindowSystem::DispatchPointerChange()
 {
     const MMemoryWindow* target = capturing != nullptr ? capturing : FindWindowAt(pointer);
@@ -341,7 +341,7 @@ bool MMemoryWindowSystem::DispatchTimer()
     return true;
 }
 
-// What a modal loop does in place of waiting. False when nothing more can happen.
+// Replaces waiting in a modal loop. Returns false when nothing more can happen.
 bool MMemoryWindowSystem::Idle()
 {
     if (!modalSteps.empty()) {

@@ -6,7 +6,7 @@
 std::error_code MSystemLibrary::Open(std::u16string_view path)
 {
     Close();
-    // What the library needs itself may lie beside it.
+    // Libraries that this one needs may lie beside it.
     handle = LoadLibraryExW(ToBackslashes(path).c_str(), nullptr, LOAD_WITH_ALTERED_SEARCH_PATH);
     return WindowsResult(handle != nullptr);
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-// What another thread would get right now.
+// Tries the lock on another thread.
 bool OtherGets(MERWLock& lock, MLockMode mode, int timeout = 0)
 {
     bool acquired = false;

@@ -24,7 +24,7 @@ TEST_F(EditorDocumentation, IsWrittenForAuthorsByTheHelpButton)
     const MString page = MStdFileStream(MString(folder / u"manual.htm"), MFileMode::Read).ReadAllText();
     for (const char* piece : { "<style", "<h1>Corvane Valtrix</h1>", "Control specification" })
         EXPECT_GE(page.FindNoCase(piece), 0) << piece;
-    // What only the toolkit's own markup can show would be a broken picture.
+    // A picture that only the toolkit's own markup can show would be broken in a browser.
     for (int at = 0; (at = page.FindNoCase("<img", at + 1)) >= 0;) {
         const int start = page.Find(u'"', at) + 1;
         const MString address = page.Mid(start, page.Find(u'"', start) - start);

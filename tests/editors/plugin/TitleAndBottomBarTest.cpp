@@ -20,7 +20,7 @@ protected:
         Click({ selector, selector.GetCellRectangle(index).Position() + MPoint{ 5, 5 } });
     }
 
-    // What the host has heard last of each parameter is what the plugin has.
+    // The host has heard the present value of each parameter.
     testing::AssertionResult HostKnowsAllValues()
     {
         std::map<int, double> known;

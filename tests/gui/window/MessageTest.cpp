@@ -146,7 +146,7 @@ TEST_F(Message, PostsComeBeforeInputThatBeforeOnePaintAndThatBeforeTimers)
         probe.Invalidate();
         return true;
     };
-    // Both timers are due at once, and the first one queues the rest behind the second.
+    // The two timers are due at once, and the first one queues the rest behind the second.
     Clock &first = window.Add<Clock>(), &second = window.Add<Clock>();
     first.tick = [&] {
         probe.Invalidate();

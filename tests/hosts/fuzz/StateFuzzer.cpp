@@ -47,7 +47,7 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, std::size_t siz
     if (size % 2 == 0) {
         Load(Vst3Instance(), state);
     } else if (const Vst2Instance plugin; Load(plugin, state)) {
-        // What the state has set up for MIDI, and one of its snapshots.
+        // Plays the controllers that the state has set up, and chooses one of its snapshots.
         plugin.SendMIDI(0xB0, 7, 100);
         plugin.SendMIDI(0x90, 60, 100);
         Play(plugin);

@@ -8,8 +8,8 @@
 
 namespace {
 
-// What can be read can be written, and the second reading finds as much as the first. (Characters that no document can
-// hold may be lost before.)
+// A document that can be read can be written, and the second reading finds as much as the first. (Characters that no
+// document can hold may be lost before.)
 void CheckSavable(const MXMLElement& element)
 {
     int previousSize = 0;

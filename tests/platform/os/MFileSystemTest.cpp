@@ -110,7 +110,7 @@ TEST(MFileSystem, KnowsTheFoldersOfTheSystem)
     EXPECT_FALSE(MFileSystem::GetAttributes(MSystemShell::GetProgramPath()).value().folder);
 }
 
-// What a shell or a runtime could take apart or run.
+// Arguments that a shell or a runtime could take apart or run.
 static const std::vector<std::u16string> trickyArguments
     = { u"two words", u"say \"hi\" \\", u"", u"$(exit 3); `exit 3`", u"C:\\folder x\\", u"\\\"" };
 

@@ -154,7 +154,7 @@ void MStormUser::PickSpot(MControl& window)
     for (int rival = dice.OneIn(4) ? 0 : 60; rival > 0; --rival)
         if (const Target& other = dice.Pick(found); rank(other) < rank(*best))
             best = &other;
-    // What closes the window is left for later.
+    // Buttons that close the window are left for later.
     if (const auto* button = dynamic_cast<MButton*>(best->control);
         button != nullptr && button->modalValue != MModalValue::None && dice.OneIn(2))
         best = &dice.Pick(found);

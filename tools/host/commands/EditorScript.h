@@ -8,7 +8,7 @@
 
 namespace host {
 
-// What somebody does with an editor, from texts like "click 120,80". Points count from the editor's top left corner.
+// A user's actions in an editor, from texts like "click 120,80". Points count from the editor's top left corner.
 class EditorScript {
 public:
     static constexpr const char* help

@@ -19,7 +19,7 @@ struct Task {
     std::vector<MidiMessage> midi;
 };
 
-// What came out, and what it took.
+// The output of a run, and the time that it took.
 struct Rendering {
     Sound output;
     std::vector<MidiMessage> midi;

@@ -18,7 +18,7 @@ struct Block {
     std::vector<MidiMessage> midi;
     Transport transport;
 
-    // What the plugin gives back besides the sound, and how long its own code took.
+    // The plugin's answer besides the sound, and how long its own code took.
     std::vector<MidiMessage> midiFromPlugin;
     double seconds = 0;
 };

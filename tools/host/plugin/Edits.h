@@ -8,7 +8,7 @@
 
 namespace host {
 
-// What a plugin has told its host to record, on whatever thread. The oldest are forgotten when nobody asks.
+// The edits that a plugin has told its host to record, on whatever thread. The oldest are forgotten when nobody asks.
 class Edits {
 public:
     Edits() { changes.reserve(room); }

@@ -51,7 +51,7 @@ enum EffectFlag : std::int32_t {
     canReplaceDouble = 0x1000,
 };
 
-// What a host asks of a plugin.
+// The requests of a host to a plugin.
 enum class Ask : std::int32_t {
     open = 0,
     close = 1,
@@ -93,7 +93,7 @@ enum class Ask : std::int32_t {
     setPrecision = 77,
 };
 
-// What a plugin asks of its host.
+// The requests of a plugin to its host.
 enum class HostAsk : std::int32_t {
     automate = 0,
     version = 1,

@@ -4,7 +4,7 @@
 
 namespace host::vst3 {
 
-// What the host tells of itself when it initialises a plugin.
+// The host's description of itself, which it hands to a plugin that it initialises.
 class HostApplication : public HostObject<HostApplication, HostApplicationTable> {
 public:
     HostApplication()

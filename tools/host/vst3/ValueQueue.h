@@ -6,7 +6,7 @@
 
 namespace host::vst3 {
 
-// What happens to one parameter during one block.
+// The changes of one parameter during one block.
 class ValueQueue : public HostObject<ValueQueue, ValueQueueTable> {
 public:
     ValueQueue()

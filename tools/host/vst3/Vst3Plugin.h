@@ -68,7 +68,7 @@ private:
     std::vector<std::uint32_t> midiParameters; // by channel and controller number
     Setup setup;
 
-    // What one process call refers to.
+    // The structures that one process call refers to.
     std::vector<vst3::BusBuffers> inputs, outputs;
     vst3::ParameterChanges changesIn, changesOut;
     vst3::EventList eventsIn, eventsOut;

@@ -36,7 +36,7 @@ MData WithRightChecksums(MData file)
     return file;
 }
 
-// What can be read can be saved, and comes back the same.
+// A picture that can be read can be saved, and comes back the same.
 template <typename Load>
 void Try(const MData& file, Load load)
 {

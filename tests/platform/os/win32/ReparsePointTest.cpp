@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-// What isn't taken for a link is emptied when the folder around it is deleted.
+// A folder that isn't taken for a link is emptied when the folder around it is deleted.
 TEST(ReparsePoint, IsALinkUnlessItsTagSaysOtherwise)
 {
     const auto isLink = [](DWORD tag) {
