@@ -1,6 +1,7 @@
 # valtrix_folder(core platform/os ZLIB::ZLIB) makes the library "core" from core/*.cpp and the side of the operating
-# system (core/win32 or core/posix), its tests from tests/core and its benchmarks from benchmarks/core. What follows the word
-# SUBFOLDERS names folders inside it that belong to the same library.
+# system (core/win32 or core/posix), its tests from tests/core and its benchmarks from benchmarks/core. The word SUBFOLDERS
+# is followed by folders inside it that belong to the same library, TESTED_WITH and MEASURED_WITH by further libraries and
+# sources that its tests and its benchmarks need.
 
 if(WIN32)
     set(VALTRIX_SYSTEM_SIDE win32)
@@ -72,9 +73,21 @@ function(valtrix_use_desktop)
     endforeach()
 endfunction()
 
+# valtrix_use(test_core gui/draw tests/support/MTestFolder.cpp) adds libraries, also by their folders, and sources.
+function(valtrix_use program)
+    set(sources ${ARGN})
+    list(FILTER sources INCLUDE REGEX "\\.cpp$")
+    list(TRANSFORM sources PREPEND ${CMAKE_SOURCE_DIR}/)
+    target_sources(${program} PRIVATE ${sources})
+    set(libraries ${ARGN})
+    list(FILTER libraries EXCLUDE REGEX "\\.cpp$")
+    list(TRANSFORM libraries REPLACE "/" "_")
+    target_link_libraries(${program} PRIVATE ${libraries})
+endfunction()
+
 function(valtrix_folder folder)
     string(REPLACE "/" "_" name ${folder})
-    cmake_parse_arguments(PARSE_ARGV 1 its "" "" SUBFOLDERS)
+    cmake_parse_arguments(PARSE_ARGV 1 its "" "" "SUBFOLDERS;TESTED_WITH;MEASURED_WITH")
     string(REPLACE "/" "_" uses "${its_UNPARSED_ARGUMENTS}")
     valtrix_sources(sources ${folder} ${its_SUBFOLDERS})
     if(sources)
@@ -89,6 +102,7 @@ function(valtrix_folder folder)
     if(tests AND VALTRIX_TESTS)
         add_executable(test_${name} ${tests})
         target_link_libraries(test_${name} PRIVATE ${name} tests_support GTest::gmock GTest::gtest_main)
+        valtrix_use(test_${name} ${its_TESTED_WITH})
         valtrix_test(${folder} test_${name})
     endif()
 
@@ -96,6 +110,7 @@ function(valtrix_folder folder)
     if(benchmarks AND VALTRIX_BENCHMARKS)
         add_executable(bench_${name} ${benchmarks})
         target_link_libraries(bench_${name} PRIVATE ${name} benchmark::benchmark_main)
+        valtrix_use(bench_${name} ${its_MEASURED_WITH})
     endif()
 
     # Each file in tests/core/fuzz is a program of its own; the folder of the same name beside it holds its seeds.
@@ -105,6 +120,7 @@ function(valtrix_folder folder)
             get_filename_component(fuzzer ${source} NAME_WE)
             add_executable(${fuzzer} ${source})
             target_link_libraries(${fuzzer} PRIVATE ${name} -fsanitize=fuzzer)
+            valtrix_use(${fuzzer} ${its_TESTED_WITH})
             file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/found/${fuzzer})
             add_test(NAME ${fuzzer} COMMAND ${fuzzer} -max_total_time=3 -timeout=10
                 ${CMAKE_BINARY_DIR}/found/${fuzzer} ${CMAKE_SOURCE_DIR}/tests/${folder}/fuzz/${fuzzer})

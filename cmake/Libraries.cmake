@@ -37,3 +37,11 @@ if(WIN32)
     target_compile_definitions(FLAC::FLAC INTERFACE FLAC__NO_DLL)
     target_link_libraries(mpg123::mpg123 INTERFACE shlwapi)
 endif()
+
+# Only to compare with.
+if(VALTRIX_BENCHMARKS)
+    find_package(pugixml REQUIRED)
+    add_library(pixman INTERFACE)
+    target_include_directories(pixman SYSTEM INTERFACE /usr/include/pixman-1)
+    target_link_libraries(pixman INTERFACE pixman-1)
+endif()

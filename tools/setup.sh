@@ -50,6 +50,7 @@ build()
     local folder=$top/build/$preset
     mkdir -p "$folder"
     if [ ! -f "$folder/build.ninja" ]; then
+        [ "$preset" != windows ] || "$top/tools/windows-libraries" >/dev/null # here it can say what it does
         (cd "$top" && cmake --preset "$preset") >"$folder/configure.log" 2>&1 || {
             cat "$folder/configure.log"
             return 1
@@ -93,7 +94,10 @@ start_wine()
 
     own_server=
     wineserver --persistent && own_server=1 # fails when one runs already, which is as good
-    [ -f "$WINEPREFIX/.update-timestamp" ] || timeout 300 wineboot --init >/dev/null 2>&1
+    if [ ! -f "$WINEPREFIX/.update-timestamp" ]; then
+        echo "Setting up Wine" >&2
+        timeout 300 wineboot --init >/dev/null 2>&1
+    fi
     # The display has no window manager, for which Wine would wait two seconds whenever a window goes.
     if [ ! -f "$WINEPREFIX/.unmanaged" ]; then
         wine reg add 'HKCU\Software\Wine\X11 Driver' /v Managed /d N /f >/dev/null 2>&1 && touch "$WINEPREFIX/.unmanaged"
