@@ -50,8 +50,9 @@ TEST(MSystemSocket, ReportsWhatItCannotReach)
     MIPv4Address address = 0;
     EXPECT_FALSE(MSystemSocket::Resolve("127.0.0.1", address));
     EXPECT_EQ(address, MLoopbackServer::address);
-    if (!MSystemSocket::Resolve("localhost", address)) // a bare machine knows no names at all
+    if (!MSystemSocket::Resolve("localhost", address)) { // a bare machine knows no names at all
         EXPECT_EQ(address, MLoopbackServer::address);
+    }
     EXPECT_TRUE(MSystemSocket::Resolve("no such host", address));
 
     const std::uint16_t freePort = MLoopbackServer().GetPort(); // nobody listens there any more
