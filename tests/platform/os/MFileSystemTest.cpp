@@ -114,14 +114,14 @@ TEST(MFileSystem, KnowsTheFoldersOfTheSystem)
 static const std::vector<std::u16string> trickyArguments
     = { u"two words", u"say \"hi\" \\", u"", u"$(exit 3); `exit 3`", u"C:\\folder x\\", u"\\\"" };
 
-// The program that the next test runs.
+// The program that the next test runs. It tells with its exit code alone, since other arguments are no failure there.
 TEST(MSystemShell, DISABLED_ReceivesArguments)
 {
-    const std::vector<std::string> all = testing::internal::GetInjectableArgvs();
-    ASSERT_GE(all.size(), trickyArguments.size());
-    const auto first = all.end() - std::ssize(trickyArguments);
-    for (std::size_t i = 0; i < trickyArguments.size(); ++i)
-        EXPECT_EQ(std::u16string(first[i].begin(), first[i].end()), trickyArguments[i]);
+    std::vector<std::u16string> last;
+    for (const std::string& argument : testing::internal::GetInjectableArgvs())
+        last.emplace_back(argument.begin(), argument.end());
+    last.erase(last.begin(), last.end() - std::min(last.size(), trickyArguments.size()));
+    std::exit(last == trickyArguments ? 0 : 1);
 }
 
 TEST(MSystemShell, RunsAProgramToItsEnd)
