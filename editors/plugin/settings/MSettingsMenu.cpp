@@ -10,6 +10,7 @@
 #include "editors/plugin/settings/MTexturedStyleConfiguration.h"
 #include "editors/plugin/settings/SettingsWindow.h"
 #include "editors/plugin/settings/Support.h"
+#include "editors/presets/ConfirmReset.h"
 #include "gui/dialogs/MMessageDialogWindow.h"
 #include "io/xml/MXMLWriter.h"
 #include "plugin/MModule.h"
@@ -138,8 +139,7 @@ void MSettingsMenu::OnEditStyle()
 
 void MSettingsMenu::ResetDefaultSizeAndStyle()
 {
-    if (!MMessageDialogWindow::AskQuestion(
-            Translate("Are you sure you want to reset the default editor size and style?"), &editor))
+    if (!ConfirmReset(Translate("Are you sure you want to reset the default editor size and style?"), editor))
         return;
     MUserPreferences::ResetDefaultSize(plugin.productName);
     if (const MString path = MWindowsUser::GetStyleFilePath(); MFile::Exists(path))

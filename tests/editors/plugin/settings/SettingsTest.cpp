@@ -106,6 +106,10 @@ TEST_F(SettingsMenu, DefaultsAreKeptAndReset)
         EXPECT_FALSE(MFile::Exists(MWindowsUser::GetStyleFilePath()));
         EXPECT_EQ(MUserPreferences::GetDefaultSize("Valtrix"), MSize());
     }
+
+    MUserPreferences::SetConfirmationEnabled(false);
+    ExpectBox("Information", "reverted"); // without a question before
+    Choose(SettingsRow::ResetSizeAndStyle);
 }
 
 TEST_F(SettingsMenu, SettingsActAtOnce)
