@@ -67,7 +67,7 @@ int MAudioEffectPluginToAudioPluginAdapter::GetInputBusCount() const
 // The order of these steps, and the record tags, fix the numbers that hosts know the parameters by.
 void MAudioEffectPluginToAudioPluginAdapter::CreateAutomationAdapters()
 {
-    auto host = std::make_unique<MEffectHost>(*this, effect, control, parameterPanel);
+    auto host = std::make_unique<MEffectHost>(*this, effect, control);
     MEffectHost& effectHost = *host;
     effect.host = std::move(host);
 

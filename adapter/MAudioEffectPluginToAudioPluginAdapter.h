@@ -10,7 +10,6 @@
 #include "presets/MActivePresets.h"
 #include "presets/MPresetManager.h"
 #include "values/MLive.h"
-#include "values/parameters/MParameterPanel.h"
 
 // Wraps an effect as a plugin. It adds what every plugin has beside its effect: multiparameters, MIDI control, presets,
 // meters, and documents that hold all of it.
@@ -74,9 +73,6 @@ public:
     void OnPanicButton();
 
     MParameterControl control{ *this };
-
-    // The editor's parameter panel. The editor sets it, and clears it before the panel is destroyed.
-    MParameterPanel* parameterPanel = nullptr;
 
     // The levels for the editor's meters. They are measured only while it is open.
     struct {

@@ -1,16 +1,13 @@
 #include "adapter/MEffectHost.h"
 
 #include "adapter/control/MParameterControl.h"
-#include "plugin/MAudioPlugin.h"
 #include "plugin/MSpecialParameter.h"
 #include "values/parameters/CreateParameters.h"
 
-MEffectHost::MEffectHost(
-    MAudioPlugin& plugin, MPlugin& effect, MParameterControl& control, MParameterPanel* const& panel)
+MEffectHost::MEffectHost(MAudioPlugin& plugin, MPlugin& effect, MParameterControl& control)
     : plugin(plugin)
     , effect(effect)
     , control(control)
-    , panel(panel)
 {
 }
 
@@ -28,7 +25,7 @@ void MEffectHost::Create(std::span<MPluginParameter> records, std::span<MPluginA
 {
     const bool isTemporary = life == Life::Temporary;
     const int firstIndex = isTemporary ? static_cast<int>(effect.description.parameters.size()) : 0;
-    for (std::unique_ptr<ParameterBase>& created : CreateParameters(records, effect, panel, firstIndex)) {
+    for (std::unique_ptr<ParameterBase>& created : CreateParameters(records, effect, firstIndex)) {
         ParameterBase& parameter = *created;
         parameter.temporary = isTemporary;
         plugin.AddAutomationAdapter(std::move(created));
@@ -42,19 +39,11 @@ void MEffectHost::Create(std::span<MPluginParameter> records, std::span<MPluginA
         }
 }
 
-void MEffectHost::RefreshParameters()
-{
-    for (ParameterBase* parameter : parameters)
-        plugin.NeedUpdateEditor(*parameter);
-}
-
 void MEffectHost::OnParameterChanged(int index)
 {
     for (ParameterBase* parameter : parameters)
-        if (index < 0 || parameter->GetRecordIndex() == index) {
-            plugin.NeedUpdateEditor(*parameter);
+        if (index < 0 || parameter->GetRecordIndex() == index)
             parameter->SendAllAutomation();
-        }
 }
 
 void MEffectHost::DestroyTemporaryAutomationAdapters()
@@ -69,11 +58,5 @@ void MEffectHost::RebuildTemporaryAutomationAdapters()
     CreateTemporaryParameters();
     plugin.IndexAutomationAdapters();
     control.Change([this](MControlSettings& settings) { settings.ResolveLinks(plugin); });
-    RefreshAutomationAdapters();
-}
-
-void MEffectHost::RefreshAutomationAdapters()
-{
-    for (MAutomationAdapter* adapter : plugin.GetAutomationAdapters())
-        plugin.NeedUpdateEditor(*adapter);
+    plugin.editor.Repaint();
 }

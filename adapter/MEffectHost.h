@@ -1,29 +1,28 @@
 #pragma once
 
+#include "plugin/MAudioPlugin.h"
 #include "plugin/MPlugin.h"
 #include "values/parameters/ParameterBase.h"
 
 #include <vector>
 
-class MAudioPlugin;
 class MParameterControl;
 
 // The effect's link to its plugin: it makes the effect's parameters known to hosts, and answers the effect's requests.
 class MEffectHost final : public MPluginHost {
 public:
-    // `panel` refers to the pointer that holds the editor's parameter panel, which is null while no editor is open.
-    MEffectHost(MAudioPlugin& plugin, MPlugin& effect, MParameterControl& control, MParameterPanel* const& panel);
+    MEffectHost(MAudioPlugin& plugin, MPlugin& effect, MParameterControl& control);
 
     // Call these before the plugin numbers its parameters. Create the temporary ones last: every rebuild appends them
     // there too.
     void CreateFixedParameters();
     void CreateTemporaryParameters();
 
-    void RefreshParameters() override;
+    void RefreshParameters() override { plugin.editor.Repaint(); }
     void OnParameterChanged(int index) override;
     void DestroyTemporaryAutomationAdapters() override;
     void RebuildTemporaryAutomationAdapters() override;
-    void RefreshAutomationAdapters() override;
+    void RefreshAutomationAdapters() override { plugin.editor.Repaint(); }
 
 private:
     enum class Life { Fixed, Temporary };
@@ -32,6 +31,5 @@ private:
     MAudioPlugin& plugin;
     MPlugin& effect;
     MParameterControl& control;
-    MParameterPanel* const& panel;
     std::vector<ParameterBase*> parameters; // of the effect's records; the plugin owns them
 };

@@ -26,7 +26,7 @@ double BandAutomationAdapter::GetDefaultValue(int index) const
     return GetSetting(index).GetPosition(MEqualizerBase().bands[index / parametersPerBand]);
 }
 
-void BandAutomationAdapter::StoreValue(int index, double value, bool silent)
+void BandAutomationAdapter::StoreValue(int index, double value, bool /*silent*/)
 {
     {
         const MLocker held(effect.lock);
@@ -34,8 +34,6 @@ void BandAutomationAdapter::StoreValue(int index, double value, bool silent)
         knownValues[index] = GetValue(index);
     }
     effect.NeedUpdate();
-    if (!silent && plugin)
-        plugin->NeedUpdateEditor(*this);
 }
 
 MString BandAutomationAdapter::GetName(int index) const

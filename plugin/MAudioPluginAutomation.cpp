@@ -136,19 +136,3 @@ void MAudioPluginAutomation::DestroyAutomationAdapters()
     IndexAutomationAdapters();
     ownAdapters.Clear();
 }
-
-void MAudioPluginAutomation::NeedUpdateEditor(MAutomationAdapter& adapter)
-{
-    adapter.editorOutOfDate = true;
-    editorOutOfDate = true;
-}
-
-void MAudioPluginAutomation::UpdateEditorControls()
-{
-    // Whatever changes from here on is noted anew.
-    if (!editorOutOfDate.exchange(false))
-        return;
-    for (MAutomationAdapter* adapter : adapters)
-        if (adapter->editorOutOfDate.exchange(false))
-            MGuard("MAudioPlugin::AutomationAdapter::UpdateEditor", [&] { adapter->UpdateEditor(); });
-}

@@ -40,11 +40,6 @@ public:
     void DestroyAutomationAdapters();
     const MList<MAutomationAdapter*>& GetAutomationAdapters() const { return adapters; }
 
-    void NeedUpdateEditor(MAutomationAdapter& adapter) override;
-    bool IsEditorOutOfDate() const { return editorOutOfDate; }
-    // Updates the controls of the adapters that have changed since the last call. For the GUI thread.
-    void UpdateEditorControls();
-
     // Numbers parameters by the adapters' record tags, which never change, and not by their order of creation. Songs
     // refer to the numbers.
     bool automationCompatibilityMode = true;
@@ -62,5 +57,4 @@ private:
     MOwnedList<MAutomationAdapter> ownAdapters; // the adapters that the plugin owns
     int parameterCount = 0;
     int fixedParameterCount = 0;
-    std::atomic<bool> editorOutOfDate = false;
 };

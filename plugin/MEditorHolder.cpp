@@ -9,18 +9,14 @@ MEditorHolder::MEditorHolder(MAudioPlugin& plugin)
 
 MPluginEditor& MEditorHolder::Create()
 {
-    if (editor == nullptr) {
-        std::unique_ptr<MPluginEditor> created = factory();
-        updateThread.Begin();
-        editor = std::move(created);
-    }
+    if (editor == nullptr)
+        editor = factory();
     return *editor;
 }
 
 void MEditorHolder::Destroy()
 {
     isOpen = false;
-    updateThread.End();
     editor.reset();
 }
 
@@ -33,14 +29,8 @@ bool MEditorHolder::RequestSize(MSize size)
     return true;
 }
 
-bool MEditorHolder::IsOutOfDate() const
-{
-    return needsRepaint || needsUpdate || plugin.IsEditorOutOfDate();
-}
-
 void MEditorHolder::Update()
 {
-    plugin.UpdateEditorControls();
     if (needsUpdate.exchange(false))
         onUpdate.Send({});
     const bool hasAllChanged = needsRepaint.exchange(false);

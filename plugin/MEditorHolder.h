@@ -1,7 +1,8 @@
 #pragma once
 
 #include "core/MShared.h"
-#include "plugin/MAutomationUpdateRequestThread.h"
+#include "core/events/MEvent.h"
+#include "core/events/MOnNotifyParams.h"
 #include "plugin/MPluginEditor.h"
 
 #include <functional>
@@ -46,8 +47,7 @@ public:
     // Asks the host to resize the editor; false when it refuses.
     bool RequestSize(MSize size);
 
-    // IsOutOfDate tells any thread whether the editor shows old values. Update, on the GUI thread, refreshes it.
-    bool IsOutOfDate() const;
+    // Brings the editor up to date. The editor calls it on its timer while it is open, and so on the GUI thread.
     void Update();
 
 private:
@@ -57,5 +57,4 @@ private:
     MShared<int> lastWidth, lastHeight;
     std::atomic<bool> needsRepaint = false;
     std::atomic<bool> needsUpdate = false;
-    MAutomationUpdateRequestThread updateThread{ *this }; // runs while there is an editor
 };

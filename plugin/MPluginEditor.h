@@ -6,7 +6,7 @@
 // The plugin's editor, as far as the plugin itself has to do with it. All of it is for the GUI thread.
 class MPluginEditor : public MObject {
 public:
-    // Called when some parameters have changed.
+    // Called again and again while the editor is open: it shows whatever has changed.
     virtual void Actualise() { }
     // Called when the settings have changed as a whole, as after a load.
     virtual void Repaint() = 0;

@@ -3,6 +3,8 @@
 #include "adapter/control/MControlSettings.h"
 #include "adapter/control/MMIDISetup.h"
 #include "adapter/control/MSettingParameter.h"
+#include "core/events/MEvent.h"
+#include "core/events/MOnNotifyParams.h"
 #include "plugin/MMIDIListener.h"
 
 #include <array>

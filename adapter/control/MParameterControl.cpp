@@ -5,11 +5,11 @@
 
 MParameterControl::MParameterControl(MAudioPlugin& plugin)
     : plugin(plugin)
-    , midi(plugin, settings, { plugin.locks.effect, changeCount, onChanged })
+    , midi(plugin, settings, { plugin.locks.effect, changeCount })
 {
     for (MMultiParameter& data : settings.multiParameters)
         multiParameters.emplace_back(
-            plugin, data, MSettingParameter::Context{ plugin.locks.effect, changeCount, onChanged });
+            plugin, data, MSettingParameter::Context{ plugin.locks.effect, changeCount });
     plugin.midiListeners.Add(&midi);
 }
 

@@ -45,9 +45,6 @@ public:
     bool PrepareSwitches();
     void AdvanceSwitches(int sampleCount);
 
-    // Sent on the GUI thread when a host has changed one of the settings.
-    MEvent<MOnNotifyParams> onChanged;
-
 private:
     template <typename Record, typename Find>
     MLive<Record> MakeLive(Find find);

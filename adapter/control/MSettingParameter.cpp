@@ -6,15 +6,11 @@ double MSettingParameter::GetValue(int) const
     return get();
 }
 
-void MSettingParameter::StoreValue(int, double value, bool silent)
+void MSettingParameter::StoreValue(int, double value, bool /*silent*/)
 {
-    {
-        const MLocker held(context.lock);
-        set(value);
-        context.changeCount.Count();
-    }
-    if (!silent && plugin)
-        plugin->NeedUpdateEditor(*this);
+    const MLocker held(context.lock);
+    set(value);
+    context.changeCount.Count();
 }
 
 double MSettingParameter::ParseText(int, const MString& text) const

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "core/MChangeCount.h"
-#include "core/events/MEvent.h"
-#include "core/events/MOnNotifyParams.h"
+#include "core/threads/MLocker.h"
 #include "values/descriptions/MSettingOf.h"
 #include "values/parameters/MAutomationAdapter.h"
 
@@ -16,7 +15,6 @@ public:
     struct Context {
         MSynchronizer& lock;
         MChangeCount& changeCount;
-        MEvent<MOnNotifyParams>& onChanged; // sent on the GUI thread
     };
 
     template <typename Record, typename Find>
@@ -37,7 +35,6 @@ public:
     MString GetValueTextFrom01(int, double value) const override { return setting.GetText(setting.ValueAt(value)); }
     // Returns the current value for a text that can't be parsed.
     double ParseText(int, const MString& text) const override;
-    void UpdateEditor() override { context.onChanged.Send({}); }
     bool IsRandomizable() const override { return isRandomizable; }
 
     bool isRandomizable = true;

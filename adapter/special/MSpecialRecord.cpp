@@ -113,8 +113,6 @@ private:
         owner.sounding = owner.settings;
         owner.NoteChange();
         owner.effect.OnParameterChange(-1);
-        if (plugin != nullptr)
-            plugin->NeedUpdateEditor(*this);
     }
 
     MSpecialRecord& owner;

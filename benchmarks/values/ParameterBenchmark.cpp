@@ -13,8 +13,7 @@ struct ParameterBenchmark : benchmark::Fixture {
 
     MPluginParameter record;
     SilentEffect effect;
-    MParameterPanel* panel = nullptr;
-    ParameterBase parameter{ record, 0, effect, panel };
+    ParameterBase parameter{ record, 0, effect };
     MAutomationAdapter& adapter = parameter;
 };
 

@@ -86,6 +86,4 @@ void MCustomEditor::CreateBody(MControl& body)
     MControl& container = body.AddClient<MPanel>("PluginParametersContainer");
     container.AddClient<PluginParametersExt>("MainPluginParameters", plugin).BuildContainer(&plugin.GetEffect());
     CreateEditorsPanel(container.AddLayout<MLayoutBottom>().Add<MPanel>("MultiParameters"), plugin);
-    for (MAutomationAdapter* adapter : plugin.GetAutomationAdapters())
-        adapter->ConnectEditor();
 }

@@ -166,7 +166,7 @@ void MEditorWindow::OnTimer()
     if (isRecreationDue)
         RecreateEditor();
     EndGesture(); // the event that tells of it is lost when memory runs out
-    Actualise();
+    plugin.editor.Update();
     ProcessUpdate();
 }
 

@@ -33,7 +33,7 @@ public:
 
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
 
-    // Runs the pass over the editor and its windows. It is called on the timer, and when parameters have changed.
+    // Runs the pass over the editor and its windows.
     void Actualise() override { GetTopLevel().ActualiseWindowTree(); }
     // Updates the displays that follow the sound. It is called while the editor is open, also whenever the host idles.
     virtual void ProcessUpdate();

@@ -6,10 +6,8 @@
 // Keeps what the host hears.
 struct RecordingHost final : MAutomationHost {
     void SendAutomationToHost(int index, double value) override { sent.push_back({ index, value }); }
-    void NeedUpdateEditor(MAutomationAdapter&) override { ++editorUpdates; }
 
     std::vector<std::pair<int, double>> sent;
-    int editorUpdates = 0;
 };
 
 struct BandAutomation : testing::Test {
@@ -92,7 +90,6 @@ TEST_F(BandAutomation, TellsTheHostWhatTheEditorChanged)
     adapter.firstIndex = 100;
 
     adapter.SetValue(2, 0.25);
-    EXPECT_EQ(host.editorUpdates, 1);
     adapter.SendChanges();
     EXPECT_TRUE(host.sent.empty()) << "the host knows what it has set itself";
 

@@ -15,9 +15,7 @@ struct Group : MAutomationAdapter {
     }
     double GetValue(int) const override { return 0.5; }
     void StoreValue(int index, double, bool) override { lastSet = index; }
-    void UpdateEditor() override { ++updates; }
     int lastSet = -1;
-    int updates = 0;
 };
 
 TEST(Automation, NumbersCountOverAllAdapters)
@@ -58,64 +56,9 @@ TEST(Automation, TemporaryParametersGoAndTheRestMovesUp)
     for (Group* group : { &a, &passing, &b })
         plugin.AddAutomationAdapter(*group);
     plugin.IndexAutomationAdapters();
-    plugin.NeedUpdateEditor(passing);
     plugin.DestroyTemporaryAutomationAdapters();
     EXPECT_THAT(plugin.GetAutomationAdapters(), ElementsAre(&a, &b));
     EXPECT_EQ(b.firstIndex, 2);
-    plugin.UpdateEditorControls();
-    EXPECT_EQ(passing.updates, 0);
-}
-
-struct OpenEditor : MPluginEditor {
-    void Repaint() override { ++repaints; }
-    void Resize(MSize) override { }
-
-    int repaints = 0;
-};
-
-TEST(Automation, EditorIsUpdatedOnceForManyChanges)
-{
-    Group a(2), b(1);
-    TestPlugin plugin;
-    plugin.AddAutomationAdapter(a);
-    plugin.AddAutomationAdapter(b);
-    plugin.IndexAutomationAdapters();
-    plugin.editor.factory = [] { return std::make_unique<OpenEditor>(); };
-    plugin.editor.Create();
-    for (int i = 0; i < 10; ++i)
-        plugin.NeedUpdateEditor(a);
-    for (int tries = 0; a.updates == 0 && tries < 500; ++tries) {
-        MThread::Sleep(10);
-        MEventProcessor::GetGlobal().ProcessPosted();
-    }
-    EXPECT_EQ(a.updates, 1);
-    EXPECT_EQ(b.updates, 0);
-}
-
-TEST(Automation, EditorIsAskedOnceUntilItListensAndNotAfterItsEnd)
-{
-    TestPlugin plugin;
-    plugin.editor.factory = [] { return std::make_unique<OpenEditor>(); };
-    MEventProcessor& processor = MEventProcessor::GetGlobal();
-    std::atomic<int> posts = 0;
-    processor.SetWakeUp([&] { ++posts; });
-    for (int round = 1; round <= 2; ++round) {
-        const auto& editor = static_cast<OpenEditor&>(plugin.editor.Create());
-        plugin.editor.Repaint();
-        for (int tries = 0; posts < round && tries < 1000; ++tries)
-            MThread::Sleep(10);
-        MThread::Sleep(250);
-        EXPECT_EQ(posts, round);
-        if (round == 2) {
-            processor.ProcessPosted();
-            EXPECT_EQ(editor.repaints, 1);
-        }
-        plugin.editor.Destroy();
-    }
-    plugin.editor.Repaint();
-    MThread::Sleep(150);
-    EXPECT_EQ(posts, 2);
-    processor.SetWakeUp({});
 }
 
 struct Host : MAudioPluginAdapter {

@@ -322,7 +322,6 @@ TEST(AudioPlugin, TheSteadyStateTakesNoMemory)
         const long before = CountAllocations();
         for (int block = 0; block < 100; ++block) {
             plugin.SetParameter(0, block % 2);
-            plugin.NeedUpdateEditor(moving);
             plugin.bypass = block % 10 == 0;
             plugin.ProcessMIDIEvent(0, { 0x90, 60, 100 });
             plugin.ProcessAudio(channels, channels, 1024 - block, block % 3 != 0);

@@ -4,7 +4,6 @@
 #include "tests/support/PrintText.h"
 #include "values/descriptions/TextCallbacks.h"
 #include "values/parameters/CreateParameters.h"
-#include "values/parameters/ParameterBaseCustom.h"
 
 #include <cmath>
 #include <gmock/gmock.h>
@@ -55,11 +54,9 @@ MPluginParameter MakeSwitch()
     return parameter;
 }
 
-struct Listener : MParameterOwner, MAutomationHost, MParameterPanel {
+struct Listener : MParameterOwner, MAutomationHost {
     void OnParameterChange(int index) override { events.push_back("changed " + std::to_string(index)); }
     void NeedUpdate() override { events.push_back("update"); }
-    void NeedUpdateEditor(MAutomationAdapter& adapter) override { adapter.UpdateEditor(); }
-    void UpdateParameterControl(int index) override { events.push_back("shown " + std::to_string(index)); }
     void SendAutomationToHost(int index, double value) override
     {
         events.push_back("sent " + std::to_string(index) + " " + std::to_string(value));
@@ -186,8 +183,7 @@ TEST(ParameterBase, TellsWhoHasToKnow)
     record.name = "Depth";
     record.category = "Global";
     Listener listener;
-    MParameterPanel* panel = nullptr;
-    ParameterBase parameter(record, 4, listener, panel, "Mix");
+    ParameterBase parameter(record, 4, listener, "Mix");
     parameter.plugin = &listener;
     parameter.firstIndex = 10;
     parameter.idPrefix = "Effect";
@@ -200,10 +196,9 @@ TEST(ParameterBase, TellsWhoHasToKnow)
     EXPECT_EQ(record.real.value, 0.5);
     EXPECT_THAT(listener.events, ElementsAre());
 
-    panel = &listener;
     parameter.SetValue(0, 7);
     EXPECT_EQ(record.real.value, 1);
-    EXPECT_THAT(listener.events, ElementsAre("changed 4", "update", "shown 4"));
+    EXPECT_THAT(listener.events, ElementsAre("changed 4", "update"));
 
     listener.events.clear();
     parameter.SendAllAutomation();
@@ -217,8 +212,7 @@ TEST(ParameterBase, IsReadAndSetWithoutTakingMemory)
         void NeedUpdate() override { }
     } effect;
     MPluginParameter record = WithText(MakeReal(20, 20000, 20, MScale::Square), FrequencyTextCallback);
-    MParameterPanel* panel = nullptr;
-    ParameterBase parameter(record, 0, effect, panel);
+    ParameterBase parameter(record, 0, effect);
     const long before = CountAllocations();
     parameter.SetValue(0, 0.5);
     const double value = parameter.GetValue(0);
@@ -247,8 +241,7 @@ TEST(CreateParameters, ShowsHostsWhatTheyMayAutomate)
     table[5].endsGroup = true;
 
     Listener listener;
-    MParameterPanel* panel = nullptr;
-    const auto parameters = CreateParameters(table, listener, panel);
+    const auto parameters = CreateParameters(table, listener);
     std::vector<std::string> names;
     for (const auto& parameter : parameters)
         names.push_back(testing::PrintToString(parameter->GetID(0)));
@@ -258,22 +251,4 @@ TEST(CreateParameters, ShowsHostsWhatTheyMayAutomate)
     parameters[1]->SetValue(0, 1);
     EXPECT_TRUE(isOn);
     EXPECT_EQ(listener.events[0], "changed 3") << "the effect counts all records of its table";
-}
-
-TEST(ParameterBaseCustom, TellsItsOwnerAtOnceAndTheWindowLater)
-{
-    MPluginParameter record = MakeSwitch();
-    Listener listener;
-    ParameterBaseCustom parameter(record);
-    parameter.plugin = &listener;
-    int now = 0;
-    int later = 0;
-    parameter.onChangeNow = [&] { ++now; };
-    parameter.onChange = [&] { ++later; };
-    parameter.SetValue(0, 0, true);
-    EXPECT_EQ(now, 1);
-    EXPECT_EQ(later, 0);
-    parameter.SetValue(0, 1);
-    EXPECT_EQ(now, 2);
-    EXPECT_EQ(later, 1);
 }

@@ -26,7 +26,7 @@ bool HasValue(const MPluginParameter& record)
 } // namespace
 
 MOwnedList<ParameterBase> CreateParameters(
-    std::span<MPluginParameter> table, MParameterOwner& effect, MParameterPanel* const& panel, int firstIndex)
+    std::span<MPluginParameter> table, MParameterOwner& effect, int firstIndex)
 {
     MOwnedList<ParameterBase> parameters;
     MString section;
@@ -37,7 +37,7 @@ MOwnedList<ParameterBase> CreateParameters(
         if (record.automatable && record.kind == Kind::Group)
             section = record.name;
         if (record.automatable && HasValue(record))
-            parameters.Add(std::make_unique<ParameterBase>(record, index, effect, panel, section));
+            parameters.Add(std::make_unique<ParameterBase>(record, index, effect, section));
         ++index;
     }
     return parameters;

@@ -9,4 +9,4 @@
 // of the table. A group gives its name to the records that follow it, and is a parameter itself if it has a switch. An
 // action that claims to be automatable raises. firstIndex is the effect's index of the table's first record.
 MOwnedList<ParameterBase> CreateParameters(
-    std::span<MPluginParameter> table, MParameterOwner& effect, MParameterPanel* const& panel, int firstIndex = 0);
+    std::span<MPluginParameter> table, MParameterOwner& effect, int firstIndex = 0);

@@ -4,8 +4,6 @@
 #include "core/text/MString.h"
 #include "values/parameters/MAutomationHost.h"
 
-#include <atomic>
-
 // A run of parameters that hosts can automate: one setting, an envelope, all fields of the equalizer's bands. Hosts,
 // editors and multiparameters reach every setting through it. Values are positions from 0 to 1; an index counts from 0
 // within the adapter.
@@ -48,10 +46,6 @@ public:
     virtual void SetInterpolating(int /*index*/, bool /*on*/) { }
     virtual void SetRampValue(int index, double value) { StoreValue(index, value, true); }
 
-    // Called on the GUI thread: ConnectEditor when the editor has been built, UpdateEditor when values have changed.
-    virtual void ConnectEditor() { }
-    virtual void UpdateEditor() { }
-
     // Randomize moves every parameter at random by up to `amount`, silently; from 1 on it ignores the old values.
     virtual bool IsRandomizable() const { return true; }
     virtual void Randomize(double amount);
@@ -73,9 +67,6 @@ public:
     // How many parameters the adapter serves, and the plugin's number of the first one, which the plugin fills in.
     const int count;
     int firstIndex = 0;
-
-    // Set by the plugin when UpdateEditor has to be called.
-    std::atomic<bool> editorOutOfDate = false;
 
 protected:
     virtual void StoreValue(int /*index*/, double /*value*/, bool /*silent*/) { }

@@ -8,12 +8,4 @@ void ParameterBase::StoreValue(int /*index*/, double value, bool silent)
     effect.OnParameterChange(recordIndex);
     if (record.updateAfterChange)
         effect.NeedUpdate();
-    if (plugin)
-        plugin->NeedUpdateEditor(*this);
-}
-
-void ParameterBase::UpdateEditor()
-{
-    if (panel)
-        panel->UpdateParameterControl(recordIndex);
 }

@@ -67,14 +67,6 @@ MControl* MPluginParameters::FindParameterControl(int index) const
     return found != controls.end() ? found->second.Get() : nullptr;
 }
 
-void MPluginParameters::UpdateParameterControl(int index)
-{
-    if (MControl* control = FindParameterControl(index))
-        control->Actualise();
-    if (advanced)
-        advanced->UpdateParameterControl(index);
-}
-
 void MPluginParameters::OnValueChanged(int index)
 {
     source->OnParameterChange(index);

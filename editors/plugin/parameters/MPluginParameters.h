@@ -2,7 +2,6 @@
 
 #include "core/events/MOnItemParams.h"
 #include "gui/controls/MPanel.h"
-#include "values/parameters/MParameterPanel.h"
 
 #include <map>
 
@@ -11,7 +10,7 @@ class MScroller;
 
 // The controls for the table of an effect's parameters, laid out as their records say, around those that the effect
 // adds by hand. They follow the records in the one pass, and what the user does with them reaches the effect.
-class MPluginParameters : public MPanel, public MParameterPanel {
+class MPluginParameters : public MPanel {
 public:
     // Which records the panel shows: those of the editor itself, or those of the window "Advanced settings".
     enum class Part { Standard, Advanced };
@@ -33,7 +32,6 @@ public:
 
     // The control or group of a record, null when it has none here.
     MControl* FindParameterControl(int index) const;
-    void UpdateParameterControl(int index) override;
     // The panels for controls made by hand. The right one exists only where the effect has asked for split panels.
     MControl* GetUserPanel() const { return userPanel.Get(); }
     MControl* GetRightPanel() const { return rightPanel.Get(); }

@@ -6,12 +6,6 @@ PluginParametersExt::PluginParametersExt(MControl* parent, MString name, MAudioE
     : MPluginParameters(parent, std::move(name), {})
     , plugin(plugin)
 {
-    plugin.parameterPanel = this;
-}
-
-PluginParametersExt::~PluginParametersExt()
-{
-    plugin.parameterPanel = nullptr;
 }
 
 void PluginParametersExt::OnParameterChanged(int index)

@@ -8,7 +8,6 @@ class MAudioEffectPluginToAudioPluginAdapter;
 class PluginParametersExt final : public MPluginParameters {
 public:
     PluginParametersExt(MControl* parent, MString name, MAudioEffectPluginToAudioPluginAdapter& plugin);
-    ~PluginParametersExt() override;
 
 private:
     void OnParameterChanged(int index) override;

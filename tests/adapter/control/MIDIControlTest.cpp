@@ -108,7 +108,6 @@ TEST_F(MIDIControl, TellsWindowsWhatCameThoughNothingIsEnabled)
         });
         ASSERT_EQ(audio.wait_for(std::chrono::seconds(20)), std::future_status::ready) << "it waits for no window";
     }
-    EXPECT_TRUE(plugin.editor.IsOutOfDate());
     plugin.editor.Update();
     EXPECT_EQ(window.heard, (decltype(window.heard){ { 3, 7 }, { 1, 131 }, { 1, 60 } }));
 

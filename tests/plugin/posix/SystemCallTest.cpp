@@ -31,7 +31,6 @@ TEST(AudioPlugin, TheSteadyStateCallsNoSystem)
             _exit(1);
         for (int block = 0; block < 100; ++block) {
             plugin.SetParameter(0, block % 2);
-            plugin.NeedUpdateEditor(moving);
             plugin.ProcessAudio(channels, channels, 1024, true);
         }
         syscall(SYS_exit, 0);
