@@ -31,10 +31,16 @@ MString MSwitchValue::GetHelp() const
     return setting != nullptr ? Translate(setting->help) : MString();
 }
 
-std::unique_ptr<MValueSetting> MakeSwitch(std::function<bool()> isOn, std::function<void(bool)> setOn)
+MValueHandle MakeSwitch(std::function<bool()> isOn, std::function<void(bool)> setOn)
 {
     static constexpr MSetting plainSwitch = { .kind = MSetting::Kind::Switch };
     return std::make_unique<MValueSetting>(
         plainSwitch, [isOn = std::move(isOn)] { return isOn() ? 1.0 : 0.0; },
         [setOn = std::move(setOn)](double value) { setOn(value != 0); });
+}
+
+MValueHandle MakeSwitch(MValueStorage<bool> storage)
+{
+    const auto kept = std::make_shared<MValueStorage<bool>>(storage);
+    return MakeSwitch([kept] { return kept->Get(); }, [kept](bool on) { kept->Set(on); });
 }

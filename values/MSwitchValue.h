@@ -1,10 +1,9 @@
 #pragma once
 
 #include "values/MValueHandle.h"
+#include "values/MValueStorage.h"
 
 #include <functional>
-
-class MValueSetting;
 
 // A value as a button or check box sees it: a switch, or one item of a choice, which is on while it is the chosen one.
 struct MSwitchValue {
@@ -23,4 +22,6 @@ struct MSwitchValue {
 };
 
 // Makes a switch value from a getter and a setter, for a state that is no field of a record and has no description.
-std::unique_ptr<MValueSetting> MakeSwitch(std::function<bool()> isOn, std::function<void(bool)> setOn);
+MValueHandle MakeSwitch(std::function<bool()> isOn, std::function<void(bool)> setOn);
+// Makes a switch value that keeps its state in a field or, given a plain value, in itself.
+MValueHandle MakeSwitch(MValueStorage<bool> storage);

@@ -20,7 +20,7 @@ MButton& DressToolbarButton(MButton& button, const char* help)
 }
 
 // Filling the graph is of no use without the analyzer, so each click switches that on.
-std::unique_ptr<MValueSetting> MakeFillSwitch(const MLive<MAnalyzerSettings>& settings)
+MValueHandle MakeFillSwitch(const MLive<MAnalyzerSettings>& settings)
 {
     return MakeSwitch([=] { return settings->graphs[0].fillsWithColorValues; },
         [=](bool isOn) {

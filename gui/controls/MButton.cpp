@@ -61,9 +61,6 @@ void MButton::Press(MPoint point)
         value.Toggle();
         if (!self)
             return;
-    }
-    if (switchable) {
-        SetSwitched(value ? value.IsOn() : !IsSwitched());
         PostNotify();
     }
     onClick.Post({ .sender = this, .position = point });
@@ -79,45 +76,21 @@ void MButton::BlendIntoParent()
     options.useParentHelp = true;
 }
 
-bool MButton::IsSwitched() const
-{
-    return groupField != nullptr ? *groupField == switchedValue : switched.Get();
-}
-
 void MButton::SetSwitched(bool on)
 {
-    if (on == IsSwitched())
-        return;
-    if (groupField == nullptr)
-        switched.Set(on);
-    else if (on || unswitchable)
-        *groupField = on ? switchedValue : unswitchedValue;
-    InvalidateGroup();
-}
-
-void MButton::InvalidateGroup()
-{
-    Invalidate();
-    for (const MControlRef& member : group)
-        if (member)
-            member->Invalidate();
-}
-
-void MButton::SetSwitchedVariable(MValueStorage<bool> variable)
-{
-    switchable = true;
-    switched = variable;
-    Invalidate();
+    if (value && on != IsSwitched())
+        value.Toggle();
 }
 
 void MButton::SetValue(MSwitchValue newValue)
 {
     const bool isFollowed = static_cast<bool>(std::exchange(value, std::move(newValue)));
-    SetSwitchedVariable(value && value.IsOn());
     if (GetHelpText().IsEmpty())
         SetHelpText(value.GetHelp());
     if (!isFollowed)
-        Follow(*this, [this] { SetSwitched(value ? value.IsOn() : IsSwitched()); });
+        FollowChange(
+            *this, [this] { return IsSwitched(); }, [this] { Invalidate(); });
+    Invalidate();
 }
 
 void MButton::SetSwitchedContent(std::optional<MContentData> newContent)
@@ -130,19 +103,20 @@ void MButton::SetSwitchedContent(std::optional<MContentData> newContent)
 
 void MButton::MakeGroup(const std::vector<MButton*>& buttons, int& field)
 {
-    int value = 0;
+    int number = 0;
     for (MButton* button : buttons) {
-        button->switchable = true;
-        button->switchedValue = value++;
-        button->groupField = &field;
-        button->group.assign(buttons.begin(), buttons.end());
-        button->Invalidate();
+        button->switchedValue = number++;
+        button->SetValue({ MakeSwitch([button, &field] { return field == button->switchedValue; },
+            [button, &field](bool on) {
+                if (on || button->unswitchable)
+                    field = on ? button->switchedValue : button->unswitchedValue;
+            }) });
     }
 }
 
 const MContentData& MButton::GetContent() const
 {
-    return switchedContent && switched.Get() ? *switchedContent : content;
+    return switchedContent && IsSwitched() ? *switchedContent : content;
 }
 
 MDrawState MButton::GetDrawState() const
@@ -241,7 +215,7 @@ void MButton::EndPress(MPoint point, bool completed)
 bool MButton::SaveState(MXMLElement& element) const
 {
     const bool written = MControlContent::SaveState(element);
-    if (!switchable && groupField == nullptr)
+    if (!value)
         return written;
     element.SetInt64Attribute("switched", IsSwitched());
     return true;
@@ -250,18 +224,15 @@ bool MButton::SaveState(MXMLElement& element) const
 void MButton::LoadState(const MXMLElement& element)
 {
     MControlContent::LoadState(element);
-    const MDescriptionReader reader(element);
-    if (groupField != nullptr && reader.Get("switched", false))
-        SetSwitched(true);
-    else if (groupField == nullptr && switchable)
-        SetSwitched(reader.Get("switched", IsSwitched()));
+    SetSwitched(MDescriptionReader(element).Get("switched", IsSwitched()));
 }
 
 void MButton::LoadFromXml(const MXMLElement& element)
 {
     MControlContent::LoadFromXml(element);
     const MDescriptionReader reader(element);
-    reader.Read("switchable", switchable);
+    if (!value && reader.Get("switchable", false))
+        SetSwitchedVariable(false);
     reader.Read("unswitchable", unswitchable);
     SetSwitched(reader.Get("switched", IsSwitched()));
     reader.Read("switchedvalue", switchedValue);

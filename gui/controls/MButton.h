@@ -2,7 +2,6 @@
 
 #include "gui/window/MControlContent.h"
 #include "values/MSwitchValue.h"
-#include "values/MValueStorage.h"
 
 #include <optional>
 
@@ -30,11 +29,11 @@ public:
     // For the small buttons inside another control: flat, tight around the content, and without focus or help.
     void BlendIntoParent();
 
-    bool IsSwitched() const;
+    bool IsSwitched() const { return value && value.IsOn(); }
     // Sets the toggle state without notifying. In a group, switching one button on switches the others off.
     void SetSwitched(bool on);
     // Makes the button a toggle whose state is kept in a field or, given a plain value, in the button itself.
-    void SetSwitchedVariable(MValueStorage<bool> variable);
+    void SetSwitchedVariable(MValueStorage<bool> variable) { SetValue({ MakeSwitch(variable) }); }
     // Makes the button a toggle that shows and changes a value. See Bind.
     void SetValue(MSwitchValue newValue);
     // Sets the content that is shown while the button is switched on. It isn't used in a group.
@@ -52,7 +51,6 @@ public:
     void LoadFromXml(const MXMLElement& element) override;
 
     MModalValue modalValue = MModalValue::None; // unless None, a press closes the window with this result
-    bool switchable = false;
     // For buttons in a group
     int switchedValue = 0;
     bool unswitchable = false; // pressing the button that is on switches all off
@@ -76,13 +74,9 @@ private:
     void Hold(bool& holder, MPoint point);
     void LetGo(bool& holder, MPoint point, bool completed);
     bool OnEnter(const MSystemEvent& event);
-    void InvalidateGroup();
 
-    MValueStorage<bool> switched;
     MSwitchValue value;
     std::optional<MContentData> switchedContent;
-    int* groupField = nullptr;
-    std::vector<MControlRef> group;
     bool heldByMouse = false;
     bool heldByKey = false;
 };

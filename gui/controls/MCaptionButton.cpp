@@ -49,22 +49,13 @@ void MCaptionButton::SetEnabled(bool newEnabled)
         button->SetEnabled(enabled);
 }
 
-void MCaptionButton::SetSwitchedVariable(MValueStorage<bool> variable)
-{
-    switchable = true;
-    switched = variable;
-    if (button)
-        GetShownButton()->SetSwitchedVariable(switched);
-}
-
 void MCaptionButton::SetValue(MSwitchValue newValue)
 {
-    const bool isFollowed = static_cast<bool>(std::exchange(value, std::move(newValue)));
-    SetSwitchedVariable(value && value.IsOn());
+    value = std::move(newValue);
     if (helpText.IsEmpty())
         SetHelpText(value.GetHelp());
-    if (!isFollowed)
-        Follow(owner, [this] { SetSwitched(value ? value.IsOn() : IsSwitched()); });
+    if (button)
+        GetShownButton()->SetValue(value);
 }
 
 void MCaptionButton::SetSwitchedContent(std::optional<MContentData> newContent)
@@ -75,9 +66,8 @@ void MCaptionButton::SetSwitchedContent(std::optional<MContentData> newContent)
 
 void MCaptionButton::SetSwitched(bool on)
 {
-    if (button)
-        GetShownButton()->SetSwitched(on);
-    switched.Set(on);
+    if (value && on != IsSwitched())
+        value.Toggle();
 }
 
 MButton& MCaptionButton::UpdateButton(MControl& panel, int index)
@@ -85,6 +75,8 @@ MButton& MCaptionButton::UpdateButton(MControl& panel, int index)
     if (!button) {
         button = &MCaptionPanel::CreateButton(panel, Format(u"Button{0}", index), content);
         button->onClick.Connect(this, &MCaptionButton::OnButtonClick);
+        if (value)
+            GetShownButton()->SetValue(value);
     }
     MButton& shown = *GetShownButton();
     shown.layout.minimalClientSize.width = minimalWidth;
@@ -93,34 +85,18 @@ MButton& MCaptionButton::UpdateButton(MControl& panel, int index)
     shown.SetHelpText(helpText);
     shown.SetVisible(visible);
     shown.SetEnabled(enabled);
-    if (switchable)
-        shown.SetSwitchedVariable(switched);
     return shown;
-}
-
-void MCaptionButton::OnButtonClick(const MOnClickParams&)
-{
-    if (value) {
-        const MControlRef shown = button;
-        value.Toggle();
-        if (!shown)
-            return;
-        SetSwitched(value.IsOn());
-    } else if (switchable) {
-        switched.Set(GetShownButton()->IsSwitched());
-    }
-    onClick.Send({ .sender = this, .item = this });
 }
 
 bool MCaptionButton::SaveState(MXMLElement& element) const
 {
-    if (switchable)
+    if (value)
         element.SetInt64Attribute(name, IsSwitched());
-    return switchable;
+    return static_cast<bool>(value);
 }
 
 void MCaptionButton::LoadState(const MXMLElement& element)
 {
-    if (const MString* text = element.FindAttribute(name); text != nullptr && switchable)
+    if (const MString* text = element.FindAttribute(name); text != nullptr && value)
         SetSwitched(static_cast<std::uint8_t>(text->ToInteger()) != 0);
 }

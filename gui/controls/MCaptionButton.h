@@ -5,7 +5,6 @@
 #include "gui/window/MAccessory.h"
 #include "gui/window/MControl.h"
 #include "values/MSwitchValue.h"
-#include "values/MValueStorage.h"
 
 class MButton;
 
@@ -33,10 +32,10 @@ public:
     void SetEnabled(bool newEnabled);
 
     // Makes the button a toggle whose state is kept in a field or, given a plain value, in the button itself.
-    void SetSwitchedVariable(MValueStorage<bool> variable);
+    void SetSwitchedVariable(MValueStorage<bool> variable) { SetValue({ MakeSwitch(variable) }); }
     void SetValue(MSwitchValue newValue); // see Bind
     void SetSwitchedContent(std::optional<MContentData> newContent);
-    bool IsSwitched() const { return switched.Get(); }
+    bool IsSwitched() const { return value && value.IsOn(); }
     void SetSwitched(bool on); // doesn't fire onClick
 
     // For the caption panel: creates the shown button in it if there is none, and updates that from this object.
@@ -52,16 +51,14 @@ public:
     MEvent<MOnItemParams<MCaptionButton*>> onClick; // a toggle already has its new state when this fires
 
 private:
-    void OnButtonClick(const MOnClickParams&);
+    void OnButtonClick(const MOnClickParams&) { onClick.Send({ .sender = this, .item = this }); }
 
     MControl& owner;
     MString name;
     MString helpText;
     MContentData content;
     std::optional<MContentData> switchedContent;
-    MValueStorage<bool> switched;
     MSwitchValue value;
-    bool switchable = false;
     bool visible = true;
     bool enabled = true;
     MControlRef button;

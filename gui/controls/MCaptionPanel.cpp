@@ -1,5 +1,6 @@
 #include "gui/controls/MCaptionPanel.h"
 
+#include "gui/controls/Bind.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
 #include "gui/controls/SaveScreenshot.h"
@@ -83,7 +84,7 @@ void MCaptionPanel::UpdateStandardButtons()
 
     UpdateButton("Close", isWindow && wanted.close, MStdIcon::Close, &MCaptionPanel::OnClose);
     if (MButton* button = UpdateButton("Maximize", CanMaximize(), MStdIcon::Maximize, &MCaptionPanel::OnMaximize))
-        button->SetSwitched(GetTopLevel().IsMaximized());
+        Bind(*button, MakeSwitch([&top = GetTopLevel()] { return top.IsMaximized(); }, [](bool) {}));
     UpdateButton("Minimize", isWindow && wanted.minimize && GetTopLevel().CanMinimize(), MStdIcon::Minimize,
         &MCaptionPanel::OnMinimize);
     const MStdIcon arrow = owner.IsCollapsed() ? MStdIcon::Right : MStdIcon::Collapse;

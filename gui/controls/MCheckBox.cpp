@@ -17,12 +17,14 @@ MCheckBoxState ReadState(const MXMLElement& element, const char* name, MCheckBox
 MCheckBox::MCheckBox(MControl* parent, MString name, MContentData content, MValueStorage<bool> variable)
     : MControlContent(parent, std::move(name), std::move(content))
     , defaultState(variable.Get() ? MCheckBoxState::On : MCheckBoxState::Off)
-    , checked(variable)
 {
     options.stateLook = true;
     layout.ratio.y = 0;
     SetControlType(MControlType::CheckBox);
     ApplyStyleDefaultSize();
+    SetStateVariable(variable);
+    FollowChange(
+        *this, [this] { return GetState(); }, [this] { Invalidate(); });
 }
 
 MCheckBox::MCheckBox(MControl* parent, MString name, const MString& text, MValueStorage<bool> variable)
@@ -38,59 +40,47 @@ MCheckBox::MCheckBox(MControl* parent, MString name, MValueHandle value)
 
 MCheckBoxState MCheckBox::GetState() const
 {
-    return !checked.Get() ? MCheckBoxState::Off : grayed ? MCheckBoxState::Grayed : MCheckBoxState::On;
+    return !value.IsOn() ? MCheckBoxState::Off : grayed ? MCheckBoxState::Grayed : MCheckBoxState::On;
 }
 
 void MCheckBox::StoreState(MCheckBoxState state)
 {
     if (state == GetState())
         return;
-    checked.Set(state != MCheckBoxState::Off);
     grayed = state == MCheckBoxState::Grayed;
     Invalidate();
+    if (value.IsOn() != (state != MCheckBoxState::Off))
+        value.Toggle(); // at last, since it may destroy the box
 }
 
 void MCheckBox::SetState(MCheckBoxState state)
 {
-    if (state == GetState())
-        return;
-    StoreState(state);
-    for (const MControlRef& member : group)
+    if (group.empty() || state == GetState())
+        return StoreState(state);
+    const MControlRef chosen = this;
+    for (const MControlRef& member : std::vector(group))
         if (auto* box = static_cast<MCheckBox*>(member.Get()))
-            box->StoreState(box == this ? MCheckBoxState::On : MCheckBoxState::Off);
-}
-
-void MCheckBox::SetStateVariable(MValueStorage<bool> variable)
-{
-    checked = variable;
-    grayed = false;
-    Invalidate();
+            box->StoreState(member == chosen ? MCheckBoxState::On : MCheckBoxState::Off);
 }
 
 void MCheckBox::SetValue(MSwitchValue newValue)
 {
-    const bool isFollowed = static_cast<bool>(std::exchange(value, std::move(newValue)));
-    SetStateVariable(value && value.IsOn());
+    value = std::move(newValue);
+    grayed = false;
     if (GetHelpText().IsEmpty())
         SetHelpText(value.GetHelp());
-    if (!isFollowed)
-        Follow(*this, [this] { SetChecked(value ? value.IsOn() : IsChecked()); });
+    Invalidate();
 }
 
 void MCheckBox::Toggle()
 {
     const MControlRef self = this;
-    if (value)
-        value.Toggle();
-    if (!self)
-        return;
-    if (value)
-        SetChecked(value.IsOn());
-    else if (threeState)
+    if (threeState)
         SetState(MCheckBoxState((int(GetState()) + 1) % 3));
     else
-        SetChecked(GetState() == MCheckBoxState::Off);
-    PostNotify();
+        SetChecked(!IsChecked());
+    if (self)
+        PostNotify();
 }
 
 void MCheckBox::MakeGroup(const std::vector<MCheckBox*>& boxes)

@@ -2,7 +2,6 @@
 
 #include "gui/window/MControlContent.h"
 #include "values/MSwitchValue.h"
-#include "values/MValueStorage.h"
 
 #include <array>
 
@@ -22,7 +21,7 @@ public:
     // These set the state without notifying. In a group, any change selects this box.
     void SetState(MCheckBoxState state);
     void SetChecked(bool on) { SetState(on ? MCheckBoxState::On : MCheckBoxState::Off); }
-    void SetStateVariable(MValueStorage<bool> variable);
+    void SetStateVariable(MValueStorage<bool> variable) { SetValue({ MakeSwitch(variable) }); }
     // Makes the box show and change a value. For an item of a choice it becomes a radio button. See Bind.
     void SetValue(MSwitchValue newValue);
     // Changes the state as a click does.
@@ -55,9 +54,8 @@ private:
 
     void StoreState(MCheckBoxState state);
 
-    MValueStorage<bool> checked; // also true while the box is grayed
+    MSwitchValue value; // also on while the box is grayed
     bool grayed = false;
-    MSwitchValue value;
     std::vector<MControlRef> group;
     std::array<Image, 3> images;
 };

@@ -54,7 +54,7 @@ MValueColumnMenu::MValueColumnMenu(MString name, const MValue& value)
         button.layout.ratio.y = 0;
         button.modalValue = static_cast<MModalValue>(firstItemResult + item);
         if (item == value.GetItemIndex()) {
-            button.SetSwitched(true);
+            button.SetSwitchedVariable(true);
             button.SetFocus();
         }
     }

@@ -39,7 +39,7 @@ MPanel& AddSmallPanel(MControl& section, const char* caption)
 }
 
 // The controls that choose a MIDI source: "Learn" in the caption, and the channel beside the controller or note.
-void AddSource(MControl& panel, MFormPanel::Value learns, MFormPanel::Value channel, MFormPanel::Value source)
+void AddSource(MControl& panel, MValueHandle learns, MFormPanel::Value channel, MFormPanel::Value source)
 {
     Bind(AddCaptionButton(panel, "Learn", MContentData::FromText(Translate("Learn"))), std::move(learns))
         .SetHelpText(Translate(midiLearnHelp));

@@ -39,7 +39,7 @@ std::unique_ptr<MValueSetting> CreateMultiParameterValue(MAudioEffectPluginToAud
         plugin, plugin.control.GetMultiParameter(index), plugin.control.GetLiveMultiParameter(index));
 }
 
-std::unique_ptr<MValueSetting> CreateMultiParameterSwitch(MAudioEffectPluginToAudioPluginAdapter& plugin, int index)
+MValueHandle CreateMultiParameterSwitch(MAudioEffectPluginToAudioPluginAdapter& plugin, int index)
 {
     const MLive<MMultiParameter> live = plugin.control.GetLiveMultiParameter(index);
     return MakeSwitch([live] { return live->mode == MMultiParameterMode::Switch && live->ramp.IsHeadingOn(); },

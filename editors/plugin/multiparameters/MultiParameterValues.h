@@ -1,5 +1,6 @@
 #pragma once
 
+#include "values/MValueHandle.h"
 #include "values/MValueSetting.h"
 
 #include <memory>
@@ -11,4 +12,4 @@ class MAudioEffectPluginToAudioPluginAdapter;
 // For a slider or knob: its text and its default are what the multiparameter's settings say.
 std::unique_ptr<MValueSetting> CreateMultiParameterValue(MAudioEffectPluginToAudioPluginAdapter& plugin, int index);
 // For the button of a switch or trigger. A trigger is never on.
-std::unique_ptr<MValueSetting> CreateMultiParameterSwitch(MAudioEffectPluginToAudioPluginAdapter& plugin, int index);
+MValueHandle CreateMultiParameterSwitch(MAudioEffectPluginToAudioPluginAdapter& plugin, int index);
