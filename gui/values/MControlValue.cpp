@@ -30,7 +30,7 @@ void Drop(std::unique_ptr<MControl> popup)
     if (popup == nullptr)
         return;
     if (popup->GetTopLevel().IsOpen())
-        popup->GetTopLevel().CloseWindow();
+        popup->GetTopLevel().Close();
     MWindows::Get().GetSystem().DeleteAfterMessage(std::move(popup));
 }
 

@@ -45,7 +45,7 @@ void MTopLevel::Destroy()
         MControl& owned = *ownedWindows.front();
         owned.onClose.Disconnect(&window);
         owned.GetTopLevel().SetOwner(nullptr);
-        MGuard("MTopLevel::Destroy", [&] { owned.GetTopLevel().CloseWindow(); });
+        MGuard("MTopLevel::Destroy", [&] { owned.GetTopLevel().Close(); });
     }
     mouse.EndGesture(); // while it knows its owner
     const bool wasVisible = IsVisible();

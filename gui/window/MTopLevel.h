@@ -77,19 +77,14 @@ public:
     MModalValue ShowModal(MControl* newOwner);
     void ShowModeless(MControl* newOwner);
 
-    // Closes the window with a result. For a modal window only the first call counts.
-    void Close(MModalValue result);
-    // Closes the windows that this one owns, then this one, each as cancelled.
-    void CloseWindow();
-    void QueryAndCloseWindow();
-    // Closes this window and those it owns without setting a result: hides it, activates its owner and sends onClose.
-    void CloseWindowTree();
+    // Closes the windows that this one owns, each as cancelled, and then this one with a result. For a modal window
+    // only the first result counts.
+    void Close(MModalValue result = MModalValue::Cancel);
+    void QueryAndCloseWindow(); // closes it unless its QueryClose says no
+    void CloseOwnedWindows();
     // Writes the state file and hides this window and those it owns; modal loops end as cancelled. Show brings them
     // back.
     void HideWindowTree();
-
-    // Closes the windows that this one owns, each as cancelled.
-    void CloseOwnedWindows();
 
     bool IsOpen() const { return open; }
     bool IsVisible() const; // on the screen

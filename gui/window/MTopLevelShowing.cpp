@@ -117,46 +117,33 @@ void MTopLevel::EndModal(MModalValue result)
 
 void MTopLevel::Close(MModalValue result)
 {
-    if (mode == Mode::Modal) {
-        EndModal(result);
-        return;
-    }
-    if (mode == Mode::Modeless)
-        modalResult = result;
-    CloseWindowTree();
-}
-
-void MTopLevel::CloseOwnedWindows()
-{
-    CloseEach(&window, ownedWindows, [](MTopLevel& owned) { owned.CloseWindow(); });
-}
-
-void MTopLevel::CloseWindow()
-{
     const MControlRef alive = &window;
     CloseOwnedWindows();
-    if (alive)
-        Close(MModalValue::Cancel);
-}
-
-void MTopLevel::QueryAndCloseWindow()
-{
-    const MControlRef alive = &window;
-    if (window.QueryClose() && alive)
-        CloseWindow();
-}
-
-void MTopLevel::CloseWindowTree()
-{
-    const MControlRef alive = &window;
-    CloseEach(&window, ownedWindows, [](MTopLevel& owned) { owned.CloseWindowTree(); });
-    if (!alive || !std::exchange(open, false) || !window.visible)
+    if (!alive)
+        return;
+    if (mode == Mode::Modal)
+        return EndModal(result);
+    if (mode == Mode::Modeless)
+        modalResult = result;
+    if (!std::exchange(open, false) || !window.visible)
         return;
     HideWindowTree();
     if (alive && owner != nullptr)
         owner->Activate();
     if (alive)
         window.onClose.Send({ .sender = &window });
+}
+
+void MTopLevel::CloseOwnedWindows()
+{
+    CloseEach(&window, ownedWindows, [](MTopLevel& owned) { owned.Close(); });
+}
+
+void MTopLevel::QueryAndCloseWindow()
+{
+    const MControlRef alive = &window;
+    if (window.QueryClose() && alive)
+        Close();
 }
 
 void MTopLevel::HideWindowTree()

@@ -40,11 +40,11 @@ void MWindowSlot::Close()
     try {
         Retire();
     } catch (const std::bad_alloc&) {
-        closing->GetTopLevel().CloseWindow(); // it stays in the slot, but what has to end with it ends
+        closing->GetTopLevel().Close(); // it stays in the slot, but what has to end with it ends
         throw;
     }
     if (closing)
-        closing->GetTopLevel().CloseWindow();
+        closing->GetTopLevel().Close();
 }
 
 void MWindowSlot::OnWindowClosed(const MOnNotifyParams& params)

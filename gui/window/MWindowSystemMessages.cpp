@@ -148,7 +148,7 @@ bool MWindowSystem::OnDropFiles(MControlRef window, const MStringList& paths)
 void MWindowSystem::OnCloseRequest(MControlRef window)
 {
     HandleQueued(anyMessage, window, [](MControl& control) {
-        control.GetTopLevel().CloseWindow();
+        control.GetTopLevel().Close();
         return true;
     });
 }
@@ -196,7 +196,7 @@ void MWindowSystem::OnDestroyedByHost(MControlRef window)
     HandleSent(window, [&](MTopLevel& topLevel) {
         // Windows destroys the owned ones first.
         if (topLevel.GetOwner() != nullptr)
-            return topLevel.CloseWindow();
+            return topLevel.Close();
         topLevel.CloseOwnedWindows();
         if (window)
             topLevel.HideWindowTree();

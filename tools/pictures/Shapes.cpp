@@ -59,7 +59,7 @@ MBitmap DrawColors(double scale)
         scene.Place(dialog, { 20, 180 });
         scene.ShowPresets(dialog, { 640, 20 }, [&] { colors.Change([](MValueToColor& all) { all[2].red += 60; }); });
         scene.picture = scene.TakePicture();
-        dialog.GetTopLevel().CloseWindow();
+        dialog.GetTopLevel().Close();
     });
     scene.Click(scene.Find("2"));
     return scene.picture;
@@ -121,7 +121,7 @@ MBitmap DrawCurveMenu(double scale)
         scene.InModalLoop([&] {
             scene.Place(scene.Find("EnvelopeStepSequencerEditor"), { 20, 340 });
             scene.picture = scene.TakePicture();
-            menu.GetTopLevel().CloseWindow();
+            menu.GetTopLevel().Close();
         });
         scene.Click(scene.Find("StepSequencer"));
     });

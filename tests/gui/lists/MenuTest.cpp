@@ -151,7 +151,7 @@ TEST_F(Menu, MayBeDestroyedWhenItCloses)
         [&] { Click(At(*folder, 1)); },
         [&] { Press(MKey::Escape); },
         [&] { Click(window); },
-        [&] { window.GetTopLevel().CloseWindow(); },
+        [&] { window.GetTopLevel().Close(); },
     };
     for (const std::function<void()>& end : ends) {
         menu = std::make_unique<MMenu>();

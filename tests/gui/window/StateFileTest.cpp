@@ -89,7 +89,7 @@ TEST_F(StateFile, BringsAWindowBackAsItWas)
     EXPECT_EQ(after.second.value, 2);
 
     after.top.Maximize();
-    after.top.CloseWindow();
+    after.top.Close();
     Settings third;
     Open(third);
     EXPECT_TRUE(third.top.IsMaximized());
@@ -193,7 +193,7 @@ TEST_F(StateFile, NeverNailsDownAWindowThatCannotBeMaximized)
     Settings before, after;
     Open(before);
     before.top.Maximize();
-    before.top.CloseWindow();
+    before.top.Close();
     after.first.stretches = {};
     Open(after);
     EXPECT_FALSE(after.top.IsMaximized());

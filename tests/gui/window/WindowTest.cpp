@@ -144,7 +144,7 @@ TEST_F(Window, NestedModalLoopsEndAsCancelledWhateverBefallsTheirOwner)
     std::unique_ptr<Sample> owner, outer;
     const std::pair<const char*, std::function<void()>> cases[] = {
         { "hidden", [&] { owner->top.HideWindowTree(); } },
-        { "closed", [&] { owner->top.CloseWindow(); } },
+        { "closed", [&] { owner->top.Close(); } },
         { "destroyed", [&] { owner.reset(); } },
         { "the dialog itself is destroyed", [&] { outer.reset(); } },
         { "the host quits", [&] { GetSystem().QueueQuit(); } },
@@ -180,7 +180,7 @@ TEST_F(Window, OwnedWindowsHideAndReturnWithTheirOwnerButPopupsClose)
     EXPECT_TRUE(tool.top.IsVisible());
     EXPECT_FALSE(popup.top.IsVisible());
 
-    window.top.CloseWindow();
+    window.top.Close();
     EXPECT_FALSE(tool.top.IsOpen());
     EXPECT_EQ(popupCloses.Count(), 1);
     EXPECT_EQ(otherCloses.Count(), 0);

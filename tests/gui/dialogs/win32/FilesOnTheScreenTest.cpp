@@ -90,7 +90,7 @@ TEST_F(OnTheScreen, AFileIsSavedIntoATypedFolderOfADrive)
             EXPECT_EQ(dialog.GetSelector().GetSelectedFileName(), "kick.wav");
             Click(*dialog.FindControl("filename"));
         },
-        [&] { Enter("a"); }, [] {}, [&] { dialog.GetTopLevel().CloseWindow(); } });
+        [&] { Enter("a"); }, [] {}, [&] { dialog.GetTopLevel().Close(); } });
     EXPECT_EQ(dialog.ShowModal(nullptr), MModalValue::OK);
     EXPECT_EQ(dialog.GetFilePath(), JoinPath(path, "a.wav"));
 }
