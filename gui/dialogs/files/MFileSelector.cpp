@@ -88,14 +88,12 @@ bool MFileSelector::GoToFolder(const MString& typedPath)
     };
     if (select())
         return true;
-    // The tree may have read its folders before this one was made. A network share is below no drive, and a folder that
-    // its parent doesn't list can only be a root itself.
-    for (const MString& root : { GetRootPath(), limit, GetVolumeRoot(path), path }) {
-        if (!GetPathBelow(path, root) || !GetPathBelow(root, limit))
-            continue;
-        tree->SetRootPath(root);
-        if (select())
-            break;
+    // The tree shows another drive or share, or has read its folders before this one was made.
+    const MString volume = GetVolumeRoot(path);
+    tree->SetRootPath(GetPathBelow(volume, limit) ? volume : limit);
+    if (!select()) {
+        tree->SetRootPath(path); // its parent doesn't list it
+        select();
     }
     return true;
 }
