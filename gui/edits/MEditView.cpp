@@ -45,9 +45,13 @@ void MEditView::Update(const MRect& textArea)
         lines.Break(text, GetFont(), options.wrapLines && area.width > 0 ? std::optional(GetRoom()) : std::nullopt);
     shown = std::move(text);
 
-    SetScroll(scroll);
-    if (!options.multiLine)
+    if (options.multiLine) {
+        firstCharacter = 0;
+        SetScroll(scroll);
+    } else {
+        scroll = {};
         EnsureCursorVisible();
+    }
 }
 
 bool MEditView::HasControlsFont() const
@@ -78,8 +82,7 @@ int MEditView::GetVisibleRows() const
 // Clamps the scroll offset, so that no room stays empty while there is text to fill it.
 void MEditView::SetScroll(MPoint newScroll)
 {
-    const int lastX = options.multiLine ? lines.GetWidestWidth() - GetRoom() : FindStartThatFits(shown.Length());
-    scroll = { std::max(0, std::min(newScroll.x, area.width > 0 ? lastX : 0)),
+    scroll = { std::max(0, std::min(newScroll.x, area.width > 0 ? lines.GetWidestWidth() - GetRoom() : 0)),
         std::max(0, std::min(newScroll.y, lines.Count() - GetVisibleRows())) };
 }
 
@@ -97,8 +100,11 @@ int MEditView::FindStartThatFits(int end) const
 void MEditView::EnsureCursorVisible()
 {
     const int cursor = buffer.GetCursor();
-    if (!options.multiLine)
-        return SetScroll({ std::max(FindStartThatFits(cursor), std::min(scroll.x, cursor)), 0 });
+    if (!options.multiLine) {
+        const int last = area.width > 0 ? FindStartThatFits(shown.Length()) : 0;
+        firstCharacter = std::min(last, std::max(FindStartThatFits(cursor), std::min(firstCharacter, cursor)));
+        return;
+    }
     const int line = GetCursorLine();
     const int x = Measure(lines[line].start, cursor);
     SetScroll(
@@ -114,7 +120,7 @@ int MEditView::GetCursorLine() const
 
 MEditLines::Line MEditView::GetScrolledLine(int index) const
 {
-    return options.multiLine ? lines[index] : MEditLines::Line{ scroll.x, shown.Length() };
+    return { lines[index].start + firstCharacter, lines[index].end };
 }
 
 MPoint MEditView::GetOrigin(int index) const

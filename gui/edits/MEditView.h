@@ -22,9 +22,10 @@ public:
     int GetVisibleRows() const;
     int GetRoom() const { return area.width - GetCaretWidth(); } // the width for text; the caret has to fit after it
 
-    // The scroll offset. y counts lines; x counts pixels, or characters in a single-line edit.
+    // How far a multi-line edit is scrolled: x in pixels, y in lines.
     MPoint GetScroll() const { return scroll; }
     void SetScroll(MPoint newScroll);
+    int GetFirstCharacter() const { return firstCharacter; } // the first one in view of a single-line edit
     void EnsureCursorVisible();
 
     // A place for the cursor. Where a word is wrapped, the end of one line and the start of the next are one position.
@@ -64,6 +65,7 @@ private:
     MStdFont font = MStdFont::Normal;
     MRect area;
     MEditLines lines;
-    MPoint scroll;
+    MPoint scroll; // stays 0 in a single-line edit
+    int firstCharacter = 0; // stays 0 in a multi-line edit
     std::optional<int> preferredLine;
 };

@@ -37,9 +37,9 @@ TEST_F(EditView, ASingleLineScrollsWithTheCursorAndLeavesNoRoomEmpty)
 {
     OpenEdit("abcdefghijklmnopqrstuvwxyz");
     Press(MKey::End);
-    EXPECT_EQ(edit->GetView().GetScroll().x, 11);
+    EXPECT_EQ(edit->GetView().GetFirstCharacter(), 11);
     Press(MKey::Backspace);
-    EXPECT_EQ(edit->GetView().GetScroll().x, 10);
+    EXPECT_EQ(edit->GetView().GetFirstCharacter(), 10);
     Click(At(0));
     EXPECT_EQ(edit->GetCursorPos(), 10);
 
@@ -47,7 +47,7 @@ TEST_F(EditView, ASingleLineScrollsWithTheCursorAndLeavesNoRoomEmpty)
     MoveTo(At(-2));
     MouseUp();
     EXPECT_EQ(Describe(), "abcdefgh[ijk]lmnopqrstuvwxy");
-    EXPECT_EQ(edit->GetView().GetScroll().x, 8);
+    EXPECT_EQ(edit->GetView().GetFirstCharacter(), 8);
 }
 
 TEST_F(EditView, LinesScrollWithWheelBarsAndCursor)
