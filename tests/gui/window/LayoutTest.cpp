@@ -1,4 +1,3 @@
-#include "gui/window/ControlGroups.h"
 #include "gui/window/MControlContent.h"
 #include "gui/window/layouts/MLayoutCorner.h"
 #include "gui/window/layouts/MLayoutGrid.h"
@@ -250,15 +249,16 @@ TEST_F(Layout, SwitchShowsOnePageInsideMargins)
 {
     area.AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ 10, 5, 10, 5 });
     MLayout& pages = area.AddLayout<MLayoutSwitch>();
-    pages.Add<MProbe>("small");
+    MControl& small = pages.Add<MProbe>("small");
     MControl& large = pages.Add<MProbe>("large", MSize{ 70, 60 });
     large.SetVisible(false);
     EXPECT_EQ(Measure(), (MSize{ 90, 70 }));
 
     Arrange({ 100, 100 });
-    ShowOnly(pages.GetControls(), &large);
+    small.SetVisible(false);
+    large.SetVisible(true);
     EXPECT_EQ(At("large"), (MRect{ 10, 5, 80, 90 }));
-    EXPECT_FALSE(area.FindControl("small")->IsShown());
+    EXPECT_FALSE(small.IsShown());
 }
 
 TEST_F(Layout, ScrolledControlsAreCutOffAndCannotBeHitThere)
