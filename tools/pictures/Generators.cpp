@@ -1,4 +1,5 @@
 #include "core/Decibels.h"
+#include "core/SharedRandom.h"
 #include "editors/plugin/parameters/MPluginParameters.h"
 #include "editors/shapes/generator/MSignalGeneratorEditor.h"
 #include "gui/graphs/AxisRenderers.h"
@@ -71,6 +72,7 @@ MBitmap DrawTypeMenu(double scale)
 
 MBitmap DrawSteps(double scale)
 {
+    SharedRandom::Seed(1);
     MSignalGenerator generator;
     generator.stepDepth = 1;
     GeneratorScene scene(scale, generator);
@@ -135,6 +137,7 @@ MBitmap DrawCurvesEffect(MEditorMode mode)
     MCurvesEffect effect;
     effect.oscillator.Change([](MSignalGenerator& edited) {
         edited.mode = MSignalGeneratorMode::Harmonics;
+        edited.harmonicsGenerator.seed = 1;
         edited.GenerateHarmonics();
     });
     MWindow window({}, { .title = "Curves effect", .size = { 1000, 760 } });
