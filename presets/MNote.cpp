@@ -56,7 +56,7 @@ void MNote::Attach(const MString& name, const MString& contents, Encoding encodi
     attachmentEncoding = encoding;
 }
 
-void MNote::Send(const MString& url) const
+void MNote::Send(const MString& url, const std::function<void()>& whileWaiting) const
 {
     MMD5Stream digest;
     const MData signedText = (GetAuthentication() + subject + email).GetNarrowData();
@@ -70,10 +70,11 @@ void MNote::Send(const MString& url) const
         form.Add({ attachmentEncoding == Encoding::Hexadecimal ? "attachementhex" : "attachement", attachment });
     }
 
-    MHTTPStream page;
+    constexpr int maximalAnswer = 1000; // characters of a message that a window can show
+    MHTTPStream page(whileWaiting);
     page.Post(MHTTPUrl(url), form);
     const bool accepted = page.Request();
-    const MString answer = page.ReadAllText();
+    const MString answer = page.ReadAllText().Mid(0, maximalAnswer);
     if (!answer.IsEmpty())
         throw MException(answer);
     if (!accepted)

@@ -2,6 +2,8 @@
 
 #include "core/text/MString.h"
 
+#include <functional>
+
 class MXMLElement;
 
 // A message from the user to the maker of the program, with a preset if wanted.
@@ -24,8 +26,9 @@ public:
     enum class Encoding { Text, Hexadecimal };
     void Attach(const MString& name, const MString& contents, Encoding encoding);
 
-    // Raises when the server rejects the note, with the server's own message if it gives one.
-    void Send(const MString& url) const;
+    // Raises when the server rejects the note, with the server's own message if it gives one. `whileWaiting` is
+    // that of MHTTPStream.
+    void Send(const MString& url, const std::function<void()>& whileWaiting = {}) const;
 
 private:
     MNote() = default;

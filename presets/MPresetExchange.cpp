@@ -106,7 +106,7 @@ int MPresetExchange::Perform(MPresetDialogs& dialogs)
     const bool sends = !CollectPresetNodes(offer).empty();
     Step(*progress, 4);
     if (sends)
-        Send(offer);
+        Send(offer, *progress);
 
     // It is too late to cancel: the server has the presets, and would get them again.
     progress->SetPosition(5);
@@ -115,7 +115,7 @@ int MPresetExchange::Perform(MPresetDialogs& dialogs)
 
 void MPresetExchange::Receive(MProgress& progress)
 {
-    MHTTPStream reply;
+    MHTTPStream reply([&] { progress.Refresh(); });
     reply.Post(MHTTPUrl(address), { { "id", typeName }, { "cmd", "receive" } });
     Step(progress, 1);
     progress.SetText(Translate("Performing online preset exchange"));
@@ -145,19 +145,21 @@ void MPresetExchange::DropKnownPresets(std::int64_t firstNew)
     newIndex = std::min<std::int64_t>(highest, INT32_MAX - 1) + 1;
 }
 
-void MPresetExchange::Send(const MXMLElement& offer) const
+void MPresetExchange::Send(const MXMLElement& offer, MProgress& progress) const
 {
     MMemoryStream packed;
     MXMLWriter::SaveZLib(offer, packed);
-    MHTTPStream reply;
+    MHTTPStream reply([&] { progress.Refresh(); });
     reply.Post(MHTTPUrl(address), { { "id", typeName }, { "cmd", "send" }, { "data", packed.ReadAsHex(true) } });
     const bool isTaken = MGuard("MPresetExchange::Send", false, [&] {
         MString line = reply.Request() ? reply.ReadRequiredLine() : MString();
         line.Trim();
         return line.EqualsNoCase("OK");
     });
-    if (!isTaken)
+    if (!isTaken) {
+        progress.CheckCancelled();
         ThrowServerError();
+    }
 }
 
 int MPresetExchange::Keep(const MPresetFolder* offered)

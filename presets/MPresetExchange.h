@@ -26,7 +26,7 @@ public:
 private:
     void Receive(MProgress& progress);
     void DropKnownPresets(std::int64_t firstNew);
-    void Send(const MXMLElement& offer) const;
+    void Send(const MXMLElement& offer, MProgress& progress) const;
     int Keep(const MPresetFolder* offered);
 
     MPresetLibrary& library;

@@ -25,4 +25,10 @@ public:
         if (IsCancelled())
             throw MException(Translate("Processing has been cancelled."));
     }
+    // For operations that wait by themselves and call this meanwhile: MHTTPStream page([&] { progress.Refresh(); });
+    void Refresh()
+    {
+        Wait(0);
+        CheckCancelled();
+    }
 };

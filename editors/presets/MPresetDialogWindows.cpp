@@ -37,13 +37,14 @@ public:
     void Wait(int milliseconds) override
     {
         constexpr int slice = 20;
-        for (; milliseconds > 0; milliseconds -= slice) {
+        do {
             MPresetDialogWindows::sleep(std::min(milliseconds, slice));
             window.ProcessMessages();
+            milliseconds -= slice;
             // A host that has closed the editor isn't kept waiting.
             if (!window.GetTopLevel().IsOpen())
                 CheckCancelled();
-        }
+        } while (milliseconds > 0);
     }
 
 private:

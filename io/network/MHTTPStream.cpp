@@ -68,7 +68,6 @@ void MHTTPStream::Begin(const MHTTPUrl& page)
 {
     url = page;
     reply = {};
-    connection.SetTimeLimit(timeout);
     connection.Open(url.host, url.port);
 }
 

@@ -19,6 +19,10 @@ public:
 
     static constexpr int maximalBodyBytes = 32 << 20;
 
+    MHTTPStream() = default;
+    // The function is called ten times a second, from the connecting to the last byte. What it raises ends the request.
+    explicit MHTTPStream(std::function<void()> whileWaiting) { connection.whileWaiting = std::move(whileWaiting); }
+
     // Connects to the server. Fields of a Get travel in the address, those of a Post as a form.
     void Get(const MHTTPUrl& page, const Fields& fields = {});
     void Post(const MHTTPUrl& page, const Fields& fields = {});
@@ -28,8 +32,8 @@ public:
     bool Request(int redirects = 1);
 
     const MHTTPReply& GetReply() const { return reply; }
-    // Sets the time limit for the whole exchange, from Get or Post to the last byte of the body.
-    void SetTimeout(int milliseconds) { timeout = milliseconds; }
+    // Sets for how long the server may be silent.
+    void SetTimeout(int milliseconds) { connection.timeLimit = milliseconds; }
 
     // Reads the body. Raises when it ends before the announced length, or exceeds maximalBodyBytes.
     int Read(void* destination, int count) override;
@@ -40,7 +44,6 @@ private:
     void Send();
 
     MTCPClient connection;
-    int timeout = MTCPClient::usualTimeLimit;
     MHTTPUrl url;
     std::string query;
     std::string form;

@@ -2,28 +2,92 @@
 
 #include "core/MException.h"
 #include "core/text/MFormat.h"
+#include "core/threads/MThread.h"
 #include "io/network/MNetAddress.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstring>
+#include <exception>
+#include <memory>
 
 namespace {
-
-constexpr const char* tooLate = "The server has not answered in time.";
 
 [[noreturn]] void ThrowNetworkError(const MString& message)
 {
     throw MException(message, MException::NetworkFailure);
 }
 
+[[noreturn]] void ThrowTooLate()
+{
+    ThrowNetworkError("The server has not answered in time.");
+}
+
+// The search for a server, which its client and the thread share.
+struct Search {
+    const MString host;
+    const std::uint16_t port;
+    const int timeLimit;
+
+    MSemaphore ended = {};
+    MSystemSocket socket = {};
+    std::exception_ptr failure = {};
+};
+
+// The system's resolver can't be interrupted, so a client that stops waiting leaves this thread to itself.
+class SearchThread final : public MThread {
+public:
+    explicit SearchThread(std::shared_ptr<Search> search)
+        : search(std::move(search))
+    {
+        autoDelete = true;
+    }
+
+private:
+    int Thread() override
+    {
+        try {
+            Connect();
+        } catch (...) {
+            search->failure = std::current_exception();
+        }
+        search->ended.Release();
+        return 0;
+    }
+
+    void Connect() const
+    {
+        const MNetAddress server = MNetAddress::FromName(search->host);
+        if (search->socket.Create())
+            ThrowNetworkError("Could not create TCP socket.");
+        if (search->socket.Connect(server.number, search->port, search->timeLimit))
+            ThrowNetworkError(Format("Could not connect to a TCP server (host {0}, port {1}, code {2}).",
+                server.ToDotted(), search->port, -1));
+    }
+
+    const std::shared_ptr<Search> search;
+};
+
 } // namespace
 
-int MTCPClient::GetTimeLeft() const
+std::error_code MTCPClient::Await(const std::function<std::error_code(int timeout)>& operation)
 {
-    const auto left = std::chrono::ceil<std::chrono::milliseconds>(end - Clock::now()).count();
-    if (left <= 0)
-        ThrowNetworkError(tooLate);
-    return static_cast<int>(left);
+    using std::chrono::ceil, std::chrono::milliseconds;
+    const milliseconds limit(timeLimit);
+    // The time that passes inside whileWaiting, where a question may be open, isn't the server's.
+    for (Clock::duration silence = {};;) {
+        const Clock::time_point start = Clock::now();
+        const auto timeout = ceil<milliseconds>(std::min(nextCall - start, limit - silence));
+        const std::error_code error = operation(std::max(static_cast<int>(timeout.count()), 0));
+        silence += Clock::now() - start;
+        if (Clock::now() >= nextCall) {
+            if (whileWaiting)
+                whileWaiting();
+            nextCall = Clock::now() + callInterval;
+        }
+        if (error != std::errc::timed_out || silence >= limit)
+            return error;
+    }
 }
 
 void MTCPClient::Open(const MString& host, std::uint16_t port)
@@ -33,13 +97,19 @@ void MTCPClient::Open(const MString& host, std::uint16_t port)
         ThrowNetworkError("No server has been set.");
     if (MSystemSocket::StartNetwork())
         ThrowNetworkError("WinSock could not be initializated.");
-    const MNetAddress server = MNetAddress::FromName(host);
-    const int timeLeft = GetTimeLeft();
-    if (socket.Create())
-        ThrowNetworkError("Could not create TCP socket.");
-    if (socket.Connect(server.number, port, timeLeft))
-        ThrowNetworkError(
-            Format("Could not connect to a TCP server (host {0}, port {1}, code {2}).", server.ToDotted(), port, -1));
+
+    nextCall = Clock::now() + callInterval;
+    const auto search = std::make_shared<Search>(host, port, timeLimit);
+    auto thread = std::make_unique<SearchThread>(search);
+    thread->Create();
+    thread.release()->Start();
+    if (Await([&](int timeout) {
+            return search->ended.Wait(timeout) == 0 ? std::error_code() : std::make_error_code(std::errc::timed_out);
+        }))
+        ThrowTooLate();
+    if (search->failure)
+        std::rethrow_exception(search->failure);
+    socket = std::move(search->socket);
 }
 
 void MTCPClient::Close()
@@ -52,12 +122,18 @@ void MTCPClient::Write(const void* bytes, int count)
 {
     if (!socket.IsOpen())
         ThrowNetworkError("Could not write to socket stream.");
-    if (count <= 0)
-        return;
-    std::size_t sent = 0;
-    if (socket.Send(bytes, count, sent, GetTimeLeft()))
-        ThrowNetworkError(
-            sent == 0 ? "All data were not sent before target disconnected." : "Not all data have been sent.");
+    for (int total = 0; total < count;) {
+        std::size_t sent = 0;
+        const std::error_code error = Await([&](int timeout) {
+            const std::error_code failure
+                = socket.Send(static_cast<const char*>(bytes) + total, count - total, sent, timeout);
+            return sent > 0 ? std::error_code() : failure;
+        });
+        if (error)
+            ThrowNetworkError(
+                total == 0 ? "All data were not sent before target disconnected." : "Not all data have been sent.");
+        total += static_cast<int>(sent);
+    }
 }
 
 int MTCPClient::Read(void* destination, int count)
@@ -69,9 +145,12 @@ int MTCPClient::Read(void* destination, int count)
     while (total < count) {
         if (next == filled) {
             std::size_t arrived = 0;
-            const std::error_code error = socket.Receive(received.data(), received.size(), arrived, GetTimeLeft());
+            const std::error_code error = Await(
+                [&](int timeout) { return socket.Receive(received.data(), received.size(), arrived, timeout); });
+            if (error == std::errc::timed_out)
+                ThrowTooLate();
             if (error)
-                ThrowNetworkError(error == std::errc::timed_out ? tooLate : "The server has ended the connection.");
+                ThrowNetworkError("The server has ended the connection.");
             next = 0;
             filled = static_cast<int>(arrived);
             if (filled == 0)

@@ -2,12 +2,12 @@
 
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 #include "core/MDateTime.h"
-#include "core/MGuard.h"
 #include "core/files/MFile.h"
 #include "core/text/MFormat.h"
 #include "core/text/Translate.h"
 #include "editors/plugin/settings/MNoteWindow.h"
 #include "editors/plugin/settings/MNoteWindowWithAttachement.h"
+#include "editors/presets/MPresetDialogWindows.h"
 #include "gui/dialogs/MMessageDialogWindow.h"
 #include "gui/dialogs/RunDialog.h"
 #include "gui/window/MWaitCursor.h"
@@ -22,23 +22,54 @@ MString GetSupportAddress(const MString& path)
     return "http://" + MUserPreferences::GetSupportServer() + path;
 }
 
-// Asks the server for the newest version; gives our own when the server doesn't know the product.
-MString AskNewestVersion(const MString& product)
+using Wait = std::function<void()>; // see MHTTPStream
+
+// Runs a request. After half a second a window opens in which the user can cancel it; false then.
+bool RunRequest(MControl& parent, const std::function<void(const Wait& whileWaiting)>& request)
 {
-    const MWaitCursor waiting;
-    MHTTPStream reply;
+    constexpr int callsWithoutWindow = 5;
+    std::optional<MWaitCursor> cursor(std::in_place);
+    MPresetDialogWindows dialogs(parent);
+    std::unique_ptr<MProgress> progress;
+    try {
+        request([&, calls = 0]() mutable {
+            if (++calls < callsWithoutWindow)
+                return;
+            if (!progress) {
+                cursor.reset();
+                progress = dialogs.ShowProgress({ Translate("Waiting for the Corvane server") });
+            }
+            progress->Refresh();
+        });
+    } catch (const MException&) {
+        if (progress && progress->IsCancelled())
+            return false;
+        throw;
+    }
+    return true;
+}
+
+// Asks the server for the newest version; gives our own when the server doesn't know the product.
+MString AskNewestVersion(const MString& product, const Wait& whileWaiting)
+{
+    constexpr int maximalLength = 40; // longer texts are no versions, and don't fit into the question
+    MHTTPStream reply(whileWaiting);
     reply.Get(MHTTPUrl(GetSupportAddress("/updatecheck.php")), { { "cmd", "check" }, { "product", product } });
     if (!reply.Request())
         throw MException("The server has refused the request.", MException::NetworkFailure);
-    return reply.ReadRequiredLine().EqualsNoCase("OK") ? reply.ReadRequiredLine() : MString(MModule::version);
+    return reply.ReadRequiredLine().EqualsNoCase("OK") ? reply.ReadRequiredLine().Mid(0, maximalLength)
+                                                       : MString(MModule::version);
 }
 
 void RunNoteForm(MControl& form, MControl& parent, const std::function<MNote()>& compose, const char* success)
 {
     while (RunDialog(form, &parent) == MModalValue::OK) {
         try {
-            const MWaitCursor waiting;
-            compose().Send(GetSupportAddress("/submitnoteprog.php"));
+            const MNote note = compose();
+            if (!RunRequest(parent, [&](const Wait& whileWaiting) {
+                    note.Send(GetSupportAddress("/submitnoteprog.php"), whileWaiting);
+                }))
+                continue;
         } catch (const MException& error) {
             MMessageDialogWindow::ShowError(error.GetMessage(), &parent);
             continue;
@@ -51,17 +82,20 @@ void RunNoteForm(MControl& form, MControl& parent, const std::function<MNote()>&
 
 void Support::CheckForUpdates(MControl& parent, const MString& product)
 {
-    const auto newest
-        = MGuard("Support::CheckForUpdates", std::optional<MString>(), [&] { return AskNewestVersion(product); });
-    if (!newest)
+    MString newest;
+    try {
+        if (!RunRequest(parent, [&](const Wait& whileWaiting) { newest = AskNewestVersion(product, whileWaiting); }))
+            return;
+    } catch (const MException&) {
         return MMessageDialogWindow::ShowError(
             Translate("Couldn't connect to Corvane server. Please check your internet connection."), &parent);
-    if (newest->EqualsNoCase(MModule::version))
+    }
+    if (newest.EqualsNoCase(MModule::version))
         return MMessageDialogWindow::ShowInformation(Translate("No new updates have been found."), &parent);
 
     const char* question = "There is a newer version {0} available. Would you like to proceed to the download page?";
     if (MMessageDialogWindow::AskQuestion(
-            Format(Translate(question), *newest), &parent, MMessageDialogWindow::Default::Yes))
+            Format(Translate(question), newest), &parent, MMessageDialogWindow::Default::Yes))
         MFile::ExecuteWWW(GetSupportAddress("/updatecheck.php?cmd=redirect&product=" + product));
 }
 

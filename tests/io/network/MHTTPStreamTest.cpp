@@ -55,18 +55,36 @@ TEST(MHTTPStream, TakesNoFormToAnotherServer)
     EXPECT_THAT(other.GetRequests(), testing::ElementsAre(testing::StartsWith("GET /x HTTP")));
 }
 
-TEST(MHTTPStream, GivesUpOnAServerThatDrips)
+TEST(MHTTPStream, WaitsForASlowAnswerButNotInSilence)
 {
     MLoopbackServer server;
+    const std::string answer = "HTTP/1.0 200 OK\r\n\r\n" + std::string(20, 'x');
     const std::jthread dripping([&] {
         MSystemSocket caller = server.Accept();
-        for (std::size_t i = 0, sent = 0; i < 500 && !caller.Send("H", 1, sent, 1000); ++i)
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        std::array<char, 1000> request;
+        std::size_t count = 0;
+        caller.Receive(request.data(), request.size(), count, 1000);
+        for (std::size_t i = 0, sent = 0; i < answer.size() && !caller.Send(&answer[i], 1, sent, 1000); ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(25));
     });
-    MHTTPStream page;
+    const MHTTPUrl url("127.0.0.1:" + MString::FromInt64(server.GetPort()));
+    int calls = 0;
+    MHTTPStream page([&] { ++calls; });
     page.SetTimeout(500);
-    page.Get(MHTTPUrl("127.0.0.1:" + MString::FromInt64(server.GetPort())));
+    page.Get(url);
+    EXPECT_TRUE(page.Request());
+    EXPECT_EQ(page.ReadAllText().Length(), 20);
+    EXPECT_GT(calls, 5) << "a slow answer can't be cancelled";
+
+    page.Get(url);
     EXPECT_EQ(GetError([&] { page.Request(); }), "The server has not answered in time.");
+
+    MHTTPStream impatient([] { throw MException("Enough"); });
+    EXPECT_EQ(GetError([&] {
+        impatient.Get(url);
+        impatient.Request();
+    }),
+        "Enough");
 }
 
 TEST(MHTTPStream, SendsAFormAgainWhereItIsSentTo)
@@ -116,10 +134,4 @@ TEST(MHTTPStream, TellsWhatIsWrong)
         "Could not resolve network name \"no.such.host.invalid\".");
     EXPECT_EQ(GetError([] { MHTTPStream().Get(MHTTPUrl("127.0.0.1:9")); }),
         "Could not connect to a TCP server (host 127.0.0.1, port 9, code -1).");
-
-    MLoopbackServer silent;
-    MHTTPStream page;
-    page.SetTimeout(50);
-    page.Get(MHTTPUrl("127.0.0.1:" + MString::FromInt64(silent.GetPort())));
-    EXPECT_EQ(GetError([&] { page.Request(); }), "The server has not answered in time.");
 }

@@ -233,6 +233,7 @@ TEST_F(SettingsMenu, UpdateCheckUnderstandsTheServer)
         { success + "ok\r\n7.10\r\n", "Information", "No new updates", "ok" },
         { success + "UNKNOWN\n", "Information", "No new updates", "ok" },
         { success + "OK\n8.0 <b\n", "Question", "newer version 8.0 <b available", "no" },
+        { success + "OK\n" + std::string(1 << 20, '8'), "Question", "newer version 88", "no" },
         { success + "OK", "Error", "Couldn't connect", "ok" },
         { "HTTP/1.0 404 Not Found\r\n\r\nNo such page\n", "Error", "Couldn't connect", "ok" },
     };
@@ -265,6 +266,35 @@ TEST_F(SettingsMenu, ANoteThatCouldNotBeSentComesBack)
     const std::string request = server.GetRequests().at(1);
     EXPECT_TRUE(request.starts_with("POST /submitnoteprog.php "));
     EXPECT_NE(request.find("text=Hello&subject=VALTRIX (PROG)"), request.npos) << request;
+}
+
+TEST_F(SettingsMenu, ASilentServerIsLeftWithoutAMessage)
+{
+    const MLoopbackServer silent;
+    ChangePluginConfiguration([&](MXMLElement& root) {
+        root.SetAttribute("SupportServer", "127.0.0.1:" + MString::FromInt64(silent.GetPort()));
+    });
+    const auto pressCancel = [&] {
+        GetSystem().QueueKey(MSystemEvent::KeyDown, MKey::Enter);
+        GetSystem().QueueKey(MSystemEvent::KeyUp, MKey::Enter);
+    };
+
+    session.GetEditor().Activate();
+    pressCancel();
+    ExpectBox("Question", "cancel the operation", "yes");
+    Support::CheckForUpdates(session.GetEditor(), "Valtrix");
+
+    InModalLoop([&] {
+        Find<MEdit>("text").SetText("Hello");
+        Click(Find("okbutton"));
+        pressCancel();
+    });
+    ExpectBox("Question", "cancel the operation", "yes");
+    InModalLoop([&] {
+        EXPECT_EQ(Find<MEdit>("text").GetText(), "Hello");
+        Press(MKey::Escape);
+    });
+    Support::SendNote(session.GetEditor(), "Valtrix");
 }
 
 TEST_F(SettingsMenu, APresetIsSubmittedWithItsAuthor)
