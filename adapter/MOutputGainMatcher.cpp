@@ -36,7 +36,30 @@ void MOutputGainMatcher::WithAutoGain(double window, const std::function<void()>
     swap();
 }
 
-void MOutputGainMatcher::CheckUndisturbed(int changeCount) const
+void MOutputGainMatcher::WithOtherSettings(const std::function<bool()>& body)
+{
+    MXMLElement settings;
+    plugin.StoreSettings(MXMLDocument::Save(settings));
+    MControlSettings controlSettings = plugin.control.GetSettings(); // with the banks that documents leave out
+    changeCount = plugin.GetSettingsChangeCount();
+    const auto restore = [&] {
+        if (plugin.GetSettingsChangeCount() != changeCount)
+            return;
+        plugin.StoreSettings(MXMLDocument::Load(settings));
+        plugin.control.Swap(controlSettings);
+        plugin.haveValuesChanged = true;
+    };
+    try {
+        if (body())
+            return;
+    } catch (...) {
+        restore();
+        throw;
+    }
+    restore();
+}
+
+void MOutputGainMatcher::CheckUndisturbed() const
 {
     if (plugin.GetSettingsChangeCount() != changeCount)
         throw MException(Translate("Other settings have been loaded during the measurement."));
@@ -85,23 +108,27 @@ void MOutputGainMatcher::ProcessPresets()
                 ProcessPreset(*present, *progress);
             progress->SetPosition(index + 1);
         }
+        return false;
     };
-    dialogs.ShowErrorsOf([&] { WithAutoGain(3, processAll); });
+    dialogs.ShowErrorsOf([&] { WithAutoGain(3, [&] { WithOtherSettings(processAll); }); });
 }
 
 void MOutputGainMatcher::ProcessPreset(const MPreset& preset, MProgress& progress)
 {
-    const int changeCount = plugin.GetSettingsChangeCount() + 1;
     plugin.presets.LoadPreset(preset);
-    plugin.presets.currentIndex = preset.GetPosition();
+    ++changeCount;
     plugin.InitProcessing(); // the measurement begins anew
     progress.Wait(5000);
+    if (progress.IsCancelled())
+        return;
 
-    // Settings that the host or MIDI has loaded meanwhile must not take the preset's place.
-    CheckUndisturbed(changeCount);
+    // Settings that the host or MIDI has loaded meanwhile aren't the preset's.
+    CheckUndisturbed();
     ApplyMeasuredGain();
-    MXMLElement contents;
-    plugin.StoreSettings(MXMLDocument::Save(contents));
-    CheckUndisturbed(changeCount);
+    MXMLElement contents = preset.GetContents();
+    for (const MPluginParameter& parameter : plugin.GetEffect().description.parameters)
+        if (parameter.isGain)
+            parameter.Save(contents); // only this: automation may have moved everything else
+    CheckUndisturbed();
     plugin.presets.library.Replace(preset, contents);
 }

@@ -15,13 +15,16 @@ public:
     // Asks the user, then matches the gain of every preset of the library, measuring each for five seconds.
     void ProcessPresets();
 
-    // Corrects the effect's gain by what the automatic gain has measured so far; raises when there was no sound. This
-    // and the next two are the steps for other measurements, such as that of banks.
+    // The steps for other measurements, such as that of banks. ApplyMeasuredGain corrects the effect's gain by what the
+    // automatic gain has measured so far; it raises when there was no sound.
     void ApplyMeasuredGain();
     // Runs the body with the automatic gain on, and restores the old setting afterwards, also when the body raises.
     void WithAutoGain(double window, const std::function<void()>& body);
-    // Raises when the host or MIDI has loaded settings since GetSettingsChangeCount returned `changeCount`.
-    void CheckUndisturbed(int changeCount) const;
+    // Runs a body that loads or changes settings to measure them. Unless it returns true, those from before come back,
+    // also when it raises; but settings that the host or MIDI has loaded meanwhile stay.
+    void WithOtherSettings(const std::function<bool()>& body);
+    // Inside WithOtherSettings: raises when the host or MIDI has loaded settings.
+    void CheckUndisturbed() const;
 
 private:
     void Measure();
@@ -29,4 +32,5 @@ private:
 
     MAudioEffectPluginToAudioPluginAdapter& plugin;
     MPresetDialogs& dialogs;
+    int changeCount = 0; // the plugin's settings change count after the last load of our own
 };

@@ -17,7 +17,7 @@ public:
     virtual void SetText(const MString& text) = 0;
     virtual void SetPosition(int position) = 0;
     virtual bool IsCancelled() const = 0;
-    // Waits while the GUI stays responsive; the user may change anything meanwhile.
+    // Waits while the GUI stays responsive, and returns at once when the user cancels. Anything may change meanwhile.
     virtual void Wait(int milliseconds) = 0;
 
     void CheckCancelled() const

@@ -110,36 +110,15 @@ bool MBankTools::CanMatchGains() const
 void MBankTools::MatchGains(MPresetDialogs& dialogs) const
 {
     MOutputGainMatcher matcher(plugin, dialogs);
-    const auto measureOrRestore = [&] {
-        MXMLElement settings;
-        plugin.StoreSettings(MXMLDocument::Save(settings));
-        MControlSettings controlSettings = plugin.control.GetSettings(); // with the banks that documents leave out
-        const int changeCount = plugin.GetSettingsChangeCount();
-        const auto restore = [&] {
-            // Settings that the host or MIDI has loaded meanwhile stay.
-            if (plugin.GetSettingsChangeCount() != changeCount)
-                return;
-            plugin.StoreSettings(MXMLDocument::Load(settings));
-            plugin.control.Swap(controlSettings);
-            plugin.haveValuesChanged = true;
-        };
-        try {
-            if (MeasureBanks(matcher, dialogs))
-                return;
-        } catch (...) {
-            restore();
-            throw;
-        }
-        restore();
-    };
-    dialogs.ShowErrorsOf([&] { matcher.WithAutoGain(MAGCProcessor::usualWindow, measureOrRestore); });
+    const auto measure = [&] { return MeasureBanks(matcher, dialogs); };
+    dialogs.ShowErrorsOf(
+        [&] { matcher.WithAutoGain(MAGCProcessor::usualWindow, [&] { matcher.WithOtherSettings(measure); }); });
 }
 
 bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialogs) const
 {
     constexpr int stepsPerBank = 40;
     const int bankCount = Read().bankCount;
-    const int changeCount = plugin.GetSettingsChangeCount();
     const auto progress
         = dialogs.ShowProgress({ Translate("Computing optimal output gain using AGC"), stepsPerBank * bankCount });
     for (int bank = 0; bank < bankCount; ++bank) {
@@ -152,7 +131,7 @@ bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialo
             progress->Wait(100);
             if (progress->IsCancelled())
                 return false;
-            matcher.CheckUndisturbed(changeCount);
+            matcher.CheckUndisturbed();
         }
         matcher.ApplyMeasuredGain();
         SaveBank(bank);

@@ -41,10 +41,7 @@ public:
             MPresetDialogWindows::sleep(std::min(milliseconds, slice));
             window.ProcessMessages();
             milliseconds -= slice;
-            // A host that has closed the editor isn't kept waiting.
-            if (!window.GetTopLevel().IsOpen())
-                CheckCancelled();
-        } while (milliseconds > 0);
+        } while (milliseconds > 0 && !IsCancelled());
     }
 
 private:

@@ -269,12 +269,21 @@ TEST_F(PluginPresets, AreLevelledOnlyFromTheirOwnSound)
     matcher.ProcessPresets();
     EXPECT_EQ(ReadFile(library.GetPath()), before);
     person.agrees = true;
+    person.whileWaiting = [&, play = person.whileWaiting](int milliseconds) {
+        plugin.SetParameter(Find("Frequency 1"), 0.75); // automation
+        play(milliseconds);
+    };
+    plugin.SetParameter(Find("Gain 2"), 0.25);
+    const std::string settings = Write(Save(plugin));
     matcher.ProcessPresets();
     EXPECT_EQ(person.error, "");
     EXPECT_EQ(plugin.settings, processing);
+    EXPECT_EQ(Write(Save(plugin)), settings) << "the user works on these";
+    const double frequency = Get("Frequency 1");
     for (const auto& [index, gain] : { std::pair{ 0, 0.375 }, { 1, 0.75 } }) {
         plugin.presets.LoadPresetByIndex(index);
         EXPECT_NEAR(Get("Output gain"), gain, 0.002);
+        EXPECT_EQ(Get("Frequency 1"), frequency) << "automation isn't the preset's";
     }
 
     WriteFile(library.GetPath(), R"(<x><preset name="Damaged" compressed="1">78</preset></x>)");

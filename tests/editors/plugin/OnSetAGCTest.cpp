@@ -2,6 +2,7 @@
 #include "editors/presets/MPresetDialogWindows.h"
 #include "gui/controls/MButton.h"
 #include "gui/window/Rules.h"
+#include "tests/io/Support.h"
 #include "tests/support/gui/MEditorTest.h"
 
 #include <cmath>
@@ -24,8 +25,8 @@ struct SetButton : MEditorTest {
     {
         if (present->isPlaying)
             present->session.Process(48 * milliseconds);
-        if ((present->waited += milliseconds) == 3000 && present->afterThreeSeconds)
-            present->afterThreeSeconds();
+        if ((present->waited += milliseconds) == present->eventTime && present->event)
+            present->event();
     }
     void ClickSet(MInputState modifiers = {})
     {
@@ -50,7 +51,8 @@ struct SetButton : MEditorTest {
     MButton& set = window.AddClient<MButton>("set");
     bool isPlaying = true;
     int waited = 0;
-    std::function<void()> afterThreeSeconds;
+    int eventTime = 3000;
+    std::function<void()> event;
 };
 
 } // namespace
@@ -69,23 +71,25 @@ TEST_F(SetButton, MatchesTheOutputGainOnlyToSound)
     EXPECT_FALSE(plugin.settings.autoGain);
 }
 
-TEST_F(SetButton, LevelsAllPresetsUntilItIsCancelled)
+TEST_F(SetButton, LevelsPresetsUntilItIsCancelledAndGivesTheSettingsBack)
 {
-    MPresetLibrary& library = plugin.presets.library;
     for (const char* name : { "First", "Second" })
-        plugin.presets.AddPreset(library.Read(), name);
-    const MProcessingSettings before = plugin.settings;
+        plugin.presets.AddPreset(plugin.presets.library.Read(), name);
+    plugin.SetParameter(outputGain, 0.25);
+    const std::string before = Write(session.SaveState());
 
     Answer("yes");
-    afterThreeSeconds = [&] {
+    eventTime = 8000;
+    event = [&] {
         Answer("yes");
         static_cast<MButton*>(Find("ProgressWindow").FindControl("cancel"))->Press();
     };
     ClickSet({ .control = true, .alt = true, .shift = true });
-    EXPECT_TRUE(plugin.settings == before);
+    EXPECT_EQ(waited, 8000);
+    EXPECT_EQ(Write(session.SaveState()), before);
     for (const auto& [index, decibels] : { std::pair{ 0, 0.0 }, { 1, -6.0 } }) {
         plugin.presets.LoadPresetByIndex(index);
-        EXPECT_NEAR(GetDecibels(), decibels, 0.005) << "the preset that was being measured is finished";
+        EXPECT_NEAR(GetDecibels(), decibels, 0.005) << "the first is finished, the second left alone";
     }
 }
 
@@ -93,14 +97,14 @@ TEST_F(SetButton, EndsWhenTheHostClosesTheEditorOrRemovesThePlugin)
 {
     const MPreset stored = plugin.presets.AddPreset(plugin.presets.library.Read(), "First").value();
     Answer("yes");
-    afterThreeSeconds = [&] { session.CloseEditor(); };
+    event = [&] { session.CloseEditor(); };
     ClickSet({ .control = true, .alt = true, .shift = true });
     EXPECT_EQ(waited, 3000);
     EXPECT_FALSE(plugin.settings.autoGain);
     EXPECT_TRUE(plugin.presets.library.Read().GetPresets().at(0) == stored);
 
     session.OpenEditor();
-    afterThreeSeconds = [&] { session.RemovePlugin(); };
+    event = [&] { session.RemovePlugin(); };
     ClickSet();
     EXPECT_EQ(waited, 3000);
 }
