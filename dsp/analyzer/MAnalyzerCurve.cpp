@@ -16,6 +16,12 @@ int GetPointBefore(double position)
 
 } // namespace
 
+double FindVertex(double before, double level, double after)
+{
+    const double bend = before - 2 * level + after;
+    return bend < 0 ? (before - after) / (2 * bend) : 0;
+}
+
 void MAnalyzerCurve::Update(const MSpectrum& spectrum, double decay)
 {
     VectorMultiply(held.data(), displayPointCount, static_cast<float>(std::sqrt(decay)));
@@ -26,6 +32,17 @@ void MAnalyzerCurve::Update(const MSpectrum& spectrum, double decay)
 float MAnalyzerCurve::GetMaximum() const
 {
     return VectorMaximum(values.data(), displayPointCount);
+}
+
+double MAnalyzerCurve::FindOriginalPeak(int point) const
+{
+    while (point > 0 && held[point - 1] > held[point])
+        --point;
+    while (point < lastPoint && held[point + 1] > held[point])
+        ++point;
+    const auto getLevel = [this](int at) { return std::log(std::max(held[at], 1e-20f)); };
+    const bool isInside = point > 0 && point < lastPoint;
+    return isInside ? point + FindVertex(getLevel(point - 1), getLevel(point), getLevel(point + 1)) : point;
 }
 
 void MAnalyzerCurve::Normalize(float reference)

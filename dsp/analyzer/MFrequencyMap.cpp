@@ -5,6 +5,28 @@
 #include <algorithm>
 #include <cmath>
 
+namespace {
+
+// The logarithmic magnitude between bins. Around a peak it lies on the parabola through the highest bin and its two
+// neighbours, so that a tone stands at its own frequency and not at that of the nearest bin.
+float Interpolate(std::span<const float> bins, float position)
+{
+    // A tone is at most 4 dB higher than the highest bin beside it, with the rectangular window.
+    constexpr float highestTip = 0.46f;
+    const auto last = static_cast<int>(bins.size()) - 1;
+    const auto below = static_cast<int>(position), above = std::min(below + 1, last);
+    for (const int top : { below, above }) {
+        if (top == 0 || top == last || bins[top] <= bins[top - 1] || bins[top] < bins[top + 1])
+            continue;
+        const float before = bins[top - 1] - bins[top], after = bins[top + 1] - bins[top];
+        const float offset = position - static_cast<float>(top);
+        return bins[top] + std::min(highestTip, offset * (after - before + offset * (after + before)) / 2);
+    }
+    return std::lerp(bins[below], bins[above], position - static_cast<float>(below));
+}
+
+} // namespace
+
 MFrequencyMap::MFrequencyMap(int frameSize, double sampleRate, double lowest, double highest, int pointCount)
     : centers(pointCount)
     , positions(pointCount)
@@ -18,17 +40,11 @@ MFrequencyMap::MFrequencyMap(int frameSize, double sampleRate, double lowest, do
 void MFrequencyMap::Apply(std::span<const float> bins, float* points) const
 {
     const auto count = static_cast<int>(positions.size());
-    const int lastBin = static_cast<int>(bins.size()) - 1;
-    int i = 0;
-    for (; i < count && (i == 0 || positions[i] - positions[i - 1] <= 1); ++i) {
-        const auto bin = static_cast<int>(positions[i]);
-        const float part = positions[i] - static_cast<float>(bin);
-        points[i] = bins[bin] + part * (bins[std::min(bin + 1, lastBin)] - bins[bin]);
-    }
-    for (; i < count; ++i) {
-        float highest = logNothing;
-        for (auto bin = static_cast<int>(positions[i - 1]); bin < static_cast<int>(positions[i]); ++bin)
-            highest = std::max(highest, bins[bin]);
-        points[i] = highest;
+    auto nextBin = static_cast<std::size_t>(std::ceil(positions.front()));
+    for (int i = 0; i < count; ++i) {
+        points[i] = Interpolate(bins, positions[i]);
+        const float end = (positions[i] + positions[std::min(i + 1, count - 1)]) / 2;
+        for (; nextBin < bins.size() && static_cast<float>(nextBin) <= end; ++nextBin)
+            points[i] = std::max(points[i], bins[nextBin]);
     }
 }

@@ -11,8 +11,8 @@ public:
 
     float GetCenter(int point) const { return centers[point]; } // Hz
 
-    // Maps bins to display points, both as logarithmic magnitudes. Points that lie closer than bins are interpolated;
-    // the others show their highest bin, so that no tone falls between two of them.
+    // Maps bins to display points, both as logarithmic magnitudes. A point shows the interpolated value at its centre,
+    // or the highest bin from halfway to the last point to halfway to the next, so that no tone falls between two.
     void Apply(std::span<const float> bins, float* points) const;
 
 private:

@@ -5,55 +5,84 @@
 #include "gui/graphs/MGraphEditor.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
-// Finds a free place for a label: above the peak if possible, else beside it, else further up.
-std::optional<MRect> FindLabelPlace(
-    MPoint peak, MSize size, int gap, const MRect& area, const std::vector<MRect>& taken)
+// Where a label may stand, the best place first: above its peak, or beside it.
+std::vector<MRect> ListPlaces(MPoint peak, MSize size, int gap, const MRect& area)
 {
-    const int centered = -size.width / 2, row = size.height + gap;
-    const MPoint offsets[]
-        = { { centered, -row }, { 2 * gap, -size.height / 2 }, { -2 * gap - size.width, -size.height / 2 },
-              { centered, -2 * row }, { gap, -row }, { -gap - size.width, -row }, { centered, -3 * row } };
-    for (const MPoint offset : offsets) {
-        const MRect box = MRect::At(peak + offset, size).MovedInto(area);
-        const MRect withGap = box.Shrunk(-gap / 2, -gap / 2);
-        if (area.Contains(box) && !withGap.Contains(peak)
-            && std::ranges::none_of(taken, [&](const MRect& other) { return other.Intersects(withGap); }))
-            return box;
-    }
-    return {};
+    std::vector<MRect> places;
+    for (const int y : { -size.height - gap, -size.height / 2, -2 * size.height - gap })
+        for (const int x : { -size.width / 2, 2 * gap, -2 * gap - size.width, 6 * gap, -6 * gap - size.width })
+            places.push_back(MRect::At(peak + MPoint{ x, y }, size).MovedInto(area));
+    return places;
+}
+
+bool Crosses(const MGraph* graph, const MRect& box, const MRect& area)
+{
+    const auto* curve = dynamic_cast<const MFunctionGraph*>(graph);
+    if (curve == nullptr || !curve->visible || std::ssize(curve->GetPixels()) != area.width)
+        return false;
+    const auto [highest, lowest]
+        = std::ranges::minmax(curve->GetPixels().subspan(box.left - area.left, box.width), {}, &MPointD::y);
+    return highest.y <= box.Bottom() && lowest.y >= box.top;
 }
 
 } // namespace
 
-void MPeakLabels::PlaceLabels(const MGraphEditor& host, const MDrawer& drawer)
+std::vector<MPeakLabels::Label> MPeakLabels::ListLabels(const MGraphEditor& host, const MDrawer& drawer) const
 {
     const MFont& font = drawer.GetFont(MStdFont::Small);
-    const MRect& area = host.GetGraphArea();
-    std::vector<MRect> taken = getObstacles ? getObstacles() : std::vector<MRect>();
-    taken.push_back(host.GetReadoutArea(drawer));
-    labels.clear();
+    std::vector<Label> found;
     for (const MSpectrumGraph* spectrum : spectra) {
         if (!spectrum->visible || !spectrum->look.showsPeaks)
             continue;
-        // A label is more opaque than its curve, or the text couldn't be read. Those of lower peaks are paler.
-        const MColor curveColor = spectrum->GetColor(drawer);
-        const MColor strong = curveColor.WithAlpha(ClampToByte(curveColor.alpha * 3 / 2));
-        int rankAlpha = 255;
-        for (const auto [logFrequency, level] : spectrum->FindPeaks()) {
-            const MColor labelColor = Faded(strong, std::exchange(rankAlpha, rankAlpha - 20));
+        for (const auto [logFrequency, level, hertz] : spectrum->FindPeaks()) {
             const MPoint peak = spectrum->GetTransform().ToWholePixel({ logFrequency, std::min(level, 1.0) });
-            const double hertz = std::pow(10, logFrequency);
             const MString text = FormatFrequency(hertz) + "  " + GetNoteName(hertz);
-            const MSize size{ font.GetTextWidth(text) + drawer.ResizeX(10), font.GetLineHeight() + drawer.ResizeY(2) };
-            const std::optional<MRect> box = FindLabelPlace(peak, size, drawer.ResizeY(5), area, taken);
-            if (box && area.Contains(peak)) {
-                labels.push_back({ text, peak, *box, labelColor });
-                taken.push_back(*box);
-            }
+            const MSize size{ font.GetTextWidth(text) + drawer.ResizeX(6), font.GetLineHeight() };
+            if (host.GetGraphArea().Contains(peak))
+                found.push_back({ text, peak, MRect::At({}, size), spectrum });
+        }
+    }
+    return found;
+}
+
+void MPeakLabels::PlaceLabels(const MGraphEditor& host, const MDrawer& drawer)
+{
+    const MRect& area = host.GetGraphArea();
+    const int gap = drawer.ResizeY(5);
+    std::vector<MRect> taken = getObstacles ? getObstacles() : std::vector<MRect>();
+    taken.push_back(host.GetReadoutArea(drawer));
+    const std::vector<Label> former = std::exchange(labels, {});
+    std::vector<Label> wanted = ListLabels(host, drawer);
+    for (const Label& label : wanted)
+        taken.push_back(MRect::At(label.peak, { 1, 1 }).Shrunk(-gap / 3, -gap / 3));
+
+    const auto isFree = [&](const MRect& box) {
+        const MRect withGap = box.Shrunk(-gap / 2, -gap / 2);
+        return area.Contains(box)
+            && std::ranges::none_of(taken, [&](const MRect& other) { return other.Intersects(withGap); });
+    };
+    const auto isClear = [&](const MRect& box) {
+        return isFree(box)
+            && std::ranges::none_of(host.GetGraphs(), [&](const MGraph* graph) { return Crosses(graph, box, area); });
+    };
+    for (Label& label : wanted) {
+        const MSize size = label.box.Size();
+        std::vector<MRect> places = ListPlaces(label.peak, size, gap, area);
+        // Text that jumps can't be read, so a label stays for as long as its place is free and near the peak.
+        for (const Label& old : former)
+            if (old.spectrum == label.spectrum && std::abs(old.peak.x - label.peak.x) <= gap
+                && old.box.Shrunk(-7 * gap, -2 * size.height).Contains(label.peak))
+                places.insert(places.begin(), MRect::At(old.box.Position(), size));
+        auto place = std::ranges::find_if(places, isClear);
+        if (place == places.end())
+            place = std::ranges::find_if(places, isFree);
+        if (place != places.end()) {
+            label.box = *place;
+            taken.push_back(*place);
+            labels.push_back(std::move(label));
         }
     }
 }
@@ -62,16 +91,16 @@ void MPeakLabels::Paint(MGraphEditor& host, MDrawer& drawer)
 {
     PlaceLabels(host, drawer);
     const double scale = drawer.ResizeY(100) / 100.0;
-    for (const auto& [text, peak, box, labelColor] : labels) {
+    const MColor ink = drawer.GetColor(MStdColor::Light);
+    const MColor paper = MColor::FromRGB(GetLuminance(ink) < 128 ? 0xFFFFFF : 0x202020).WithAlpha(170);
+    for (const auto& [text, peak, box, spectrum] : labels) {
+        const MColor curveColor = spectrum->GetColor(drawer);
         const MPoint nearest = MRect::At(peak, { 1, 1 }).MovedInto(box).Position();
         const MPointD leader[] = { { double(peak.x), double(peak.y) }, { double(nearest.x), double(nearest.y) } };
-        drawer.SmoothLine(leader, scale, Faded(labelColor, 150));
-        drawer.SmoothLine(std::span(leader).first(1), 4 * scale, labelColor);
-    }
-    for (const auto& [text, peak, box, labelColor] : labels) {
-        const MColor ink = MColor::FromRGB(GetLuminance(labelColor) < 128 ? 0xFFFFFF : 0);
-        drawer.FillRoundRectangle(box, drawer.ResizeX(3), labelColor);
-        drawer.AlignedTextOut(drawer.GetFont(MStdFont::Small), box, text, MTextFlags::Caption | MTextFlags::Center,
-            ink.WithAlpha(ClampToByte(2 * labelColor.alpha)));
+        drawer.SmoothLine(leader, scale, curveColor);
+        drawer.SmoothLine(std::span(leader).first(1), 4 * scale, curveColor);
+        drawer.FillRoundRectangle(box, drawer.ResizeX(3), paper); // a sonogram may lie below
+        drawer.AlignedTextOut(
+            drawer.GetFont(MStdFont::Small), box, text, MTextFlags::Caption | MTextFlags::Center, ink);
     }
 }

@@ -43,11 +43,12 @@ std::vector<MSpectrumGraph::Peak> MSpectrumGraph::FindPeaks() const
         if (magnitudes[i]
             <= std::max({ maximum / 10, magnitudes[i - 2], magnitudes[i - 1], magnitudes[i + 1], magnitudes[i + 2] }))
             continue;
-        // The vertex of the parabola through the three levels.
-        const double before = levels.values[i - 1], level = levels.values[i], after = levels.values[i + 1];
-        const double bend = before - 2 * level + after;
+        const double level = levels.values[i];
         if (level > 0)
-            peaks.push_back({ display.GetLogFrequency(i + (bend < 0 ? (before - after) / (2 * bend) : 0)), level });
+            peaks.push_back({ .logFrequency
+                = display.GetLogFrequency(i + FindVertex(levels.values[i - 1], level, levels.values[i + 1])),
+                .level = level,
+                .hertz = std::pow(10, display.GetLogFrequency(curve.FindOriginalPeak(i))) });
     }
     std::ranges::stable_sort(peaks, std::greater(), &Peak::level);
     peaks.resize(std::min(peaks.size(), maximalPeaks));

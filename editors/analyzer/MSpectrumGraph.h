@@ -9,8 +9,9 @@
 class MSpectrumGraph : public MFunctionGraph {
 public:
     struct Peak {
-        double logFrequency;
+        double logFrequency; // where the curve shows it
         double level; // 1 is 0 dB
+        double hertz; // of the tone itself: slope and smoothing move the peaks of low ones
     };
 
     explicit MSpectrumGraph(MSpectrumDisplay& display);

@@ -174,7 +174,7 @@ TEST(ValtrixAudioEffectPlugin, AnalyzesTheChosenSound)
         float* outputs[8] = { sound.data() };
         effect.Process(inputs, outputs, 4096);
         effect.analyzer.CatchUp();
-        EXPECT_NEAR(effect.analyzer.GetSpectrum(MProcessorKind::Average)[579], 0.46824 * c.level, 1e-4) << c.attributes;
+        EXPECT_NEAR(effect.analyzer.GetSpectrum(MProcessorKind::Average)[579], c.level / 2, 1e-4) << c.attributes;
     }
 }
 

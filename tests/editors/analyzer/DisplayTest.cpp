@@ -48,6 +48,19 @@ TEST_F(AnalyzerDisplay, ASineStandsAtItsFrequencyAndIsNamedAtEveryRate)
     }
 }
 
+TEST_F(AnalyzerDisplay, EveryNoteIsNamedRightWithDefaultSettings)
+{
+    const double lowestE = 440 * std::exp2(-41 / 12.0);
+    for (int semitone = 0; semitone <= 80; ++semitone) { // to C8
+        const double hertz = lowestE * std::exp2(semitone / 12.0);
+        PlaySine(0.3, hertz);
+        const std::vector<MPeakLabels::Label>& labels = editor.GetPeakLabels().GetLabels();
+        ASSERT_EQ(labels.size(), 1u) << hertz;
+        EXPECT_EQ(labels[0].text.Mid(labels[0].text.ReverseFind(u' ') + 1), GetNoteName(hertz)) << hertz;
+        EXPECT_NEAR(average.FindPeaks().at(0).hertz / hertz, 1, hertz < 100 ? 0.01 : 0.003) << hertz;
+    }
+}
+
 TEST_F(AnalyzerDisplay, SmoothingDoesNotWrapAroundAndTheAnalyticalOneKeepsPeaks)
 {
     Change([](MAnalyzerSettings& settings) {
