@@ -15,6 +15,17 @@ constexpr double fineStep = 0.0005; // with Ctrl, for a pixel or a notch
 constexpr double handleStep = 0.005;
 constexpr double wheelStep = 0.025;
 
+// Whether a band has settings that would be missed. Where it lies doesn't count: unused bands lie everywhere.
+bool IsSetUp(BandPoint band)
+{
+    BandPoint unused;
+    unused.frequency = band.frequency;
+    unused.isEnabled = band.isEnabled;
+    for (BandPoint* each : { &band, &unused })
+        each->RoundAsStored(); // or every band of a loaded project would count
+    return band != unused;
+}
+
 } // namespace
 
 BandGraphType::BandGraphType(MLive<MEqualizerBase> equalizer)
@@ -130,6 +141,11 @@ bool BandGraphType::ProcessEvent(MGraphEditor& host, const MSystemEvent& event)
         else if (dragged && point != lastPoint)
             DragPoint(point, event.input);
         return wasDragging;
+    case MSystemEvent::KeyDown:
+        if (!wasDragging || event.key != MKey::Escape)
+            return false;
+        bands[dragged.band].Set(beforeDrag);
+        [[fallthrough]];
     case MSystemEvent::LeftUp:
         if (handleDrag)
             handleDrag->End();
@@ -166,25 +182,28 @@ bool BandGraphType::OnDoubleClick(MGraphEditor& host, const MSystemEvent& event)
     return true;
 }
 
-// The nearest band that is off starts anew under the mouse, and follows it while the button is held.
+// A band that is off starts anew under the mouse, and follows it while the button is held: the nearest one without
+// settings of its own, or else the nearest.
 bool BandGraphType::CreateBand(MGraphEditor& host, const MSystemEvent& event)
 {
     const MPointD value = GetTransform().ToValue(host.FromWindow(event.position));
-    const auto distance
-        = [&](int band) { return std::hypot(bands[band]->frequency - value.x, bands[band]->gain - value.y); };
-    int nearest = -1;
+    const auto rank = [&](int band) {
+        const BandPoint& candidate = *bands[band];
+        return std::pair(IsSetUp(candidate), std::hypot(candidate.frequency - value.x, candidate.gain - value.y));
+    };
+    int chosen = -1;
     for (int band = 0; band < MEqualizerBase::bandCount; ++band)
-        if (!bands[band]->isEnabled && (nearest < 0 || distance(band) < distance(nearest)))
-            nearest = band;
-    if (nearest < 0)
+        if (!bands[band]->isEnabled && (chosen < 0 || rank(band) < rank(chosen)))
+            chosen = band;
+    if (chosen < 0)
         return false;
 
     BandPoint created;
     created.isEnabled = true;
     BandSettings::frequency.Set(created, value.x);
     BandSettings::gain.Set(created, value.y);
-    bands[nearest].Set(created);
-    BeginDrag(host, { Handle::Point, nearest }, event.position);
+    BeginDrag(host, { Handle::Point, chosen }, event.position);
+    bands[chosen].Set(created);
     return true;
 }
 
@@ -224,6 +243,7 @@ void BandGraphType::BeginDrag(MGraphEditor& host, Hit hit, MPoint inWindow)
     if (!hit)
         return;
     dragged = hit;
+    beforeDrag = *bands[hit.band];
     lastPoint = host.FromWindow(inWindow);
     isLeftHandle = lastPoint.x < GetCenter(hit.band).x;
     if (hit.handle != Handle::Point)

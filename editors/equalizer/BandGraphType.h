@@ -64,6 +64,7 @@ private:
     int radius = 5; // of the discs, as they were painted last
 
     Hit dragged, rightPressed;
+    BandPoint beforeDrag; // what Escape restores
     MPoint lastPoint;
     bool isLeftHandle = false;
     bool isSoloing = false;

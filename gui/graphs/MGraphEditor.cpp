@@ -82,6 +82,13 @@ void MGraphEditor::RemoveGraph(MGraph& graph)
     Invalidate();
 }
 
+std::vector<MGraph*> MGraphEditor::ListFromTop() const
+{
+    std::vector<MGraph*> ordered = graphs;
+    std::ranges::stable_partition(ordered, &MGraph::onTop);
+    return ordered;
+}
+
 void MGraphEditor::InvalidateGraphs()
 {
     constexpr int overhang = 14; // of a point on the edge

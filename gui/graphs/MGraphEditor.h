@@ -7,7 +7,8 @@
 class MZoomer;
 
 // Shows graphs on top of each other, with axes, grid, zoom and readout, and hands them the mouse and the keys. The
-// first graph lies on top and is asked first. Input is in MGraphEditorInput.cpp, painting in MGraphEditorPainting.cpp.
+// first graph lies on top, below those that are `onTop`, and what lies on top is asked first. Input is in
+// MGraphEditorInput.cpp, painting in MGraphEditorPainting.cpp.
 class MGraphEditor : public MControl {
 public:
     // Whether the axes adopt the ranges of the added graph, if it is the only one.
@@ -91,7 +92,7 @@ protected:
     void Paint(MDrawer& drawer) override;
 
 private:
-    enum class Drag { None, ZoomRectangle, Panning };
+    enum class Drag { None, ZoomRectangle, Panning, RightClick };
 
     MZoomer& AddZoomer(MLayout& strip, const char* zoomerName, MAxis direction);
     void OnZoom(const MOnNotifyParams&) { SetTransform(); }
@@ -107,6 +108,7 @@ private:
     void PaintAxes(MDrawer& drawer);
     std::vector<double> PaintAxis(MDrawer& drawer, const MGraphAxis& axis, const MRect& strip, MAxis direction) const;
     void PaintGraphs(MDrawer& drawer);
+    std::vector<MGraph*> ListFromTop() const;
 
     std::vector<MGraph*> graphs;
     MZoomer* zoomerX;
@@ -115,6 +117,7 @@ private:
     MGraphRanges view;
     std::vector<double> snapPositionsX, snapPositionsY;
 
+    MKey usedKey = MKey::None; // whose release belongs to a graph too
     Drag drag = Drag::None;
     MPointD dragStart, dragEnd; // fractions of the whole axes
     MString readoutText;

@@ -3,6 +3,7 @@
 #include "gui/controls/MZoomer.h"
 #include "gui/window/MWindows.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -32,6 +33,7 @@ bool MGraphEditor::HandleZoomGesture(const MSystemEvent& event)
     const MPoint point = FromWindow(event.position);
     const MPointD fractions = GetTransform().ToValue(point);
     if (drag != Drag::None) {
+        const auto release = drag == Drag::RightClick ? MSystemEvent::RightUp : MSystemEvent::LeftUp;
         if (event.type == MSystemEvent::MouseMove && drag == Drag::Panning) {
             const MPointD delta = dragStart - fractions;
             SetView({ { view.x.min + delta.x, view.x.max + delta.x }, { view.y.min + delta.y, view.y.max + delta.y } });
@@ -39,27 +41,35 @@ bool MGraphEditor::HandleZoomGesture(const MSystemEvent& event)
         } else if (event.type == MSystemEvent::MouseMove) {
             dragEnd = { view.x.Clamp(fractions.x), view.y.Clamp(fractions.y) };
             InvalidateGraphs();
-        } else if (event.type == MSystemEvent::LeftUp || EndsEveryDrag(event)) {
+        } else if (event.type == release || EndsEveryDrag(event)) {
             if (std::exchange(drag, Drag::None) == Drag::ZoomRectangle && event.type == MSystemEvent::LeftUp)
                 ZoomToRectangle();
             InvalidateGraphs();
         }
-        return event.type == MSystemEvent::MouseMove || event.type == MSystemEvent::LeftUp;
+        return event.type == MSystemEvent::MouseMove || event.type == release;
     }
 
     if (!event.input.alt || !zoomerX->IsVisible() || !zoomerY->IsVisible() || !graphArea.Contains(point))
         return false;
-    if (event.type == MSystemEvent::LeftDown) {
+    switch (event.type) {
+    case MSystemEvent::LeftDown:
         drag = event.input.control ? Drag::Panning : Drag::ZoomRectangle;
         dragStart = dragEnd = fractions;
         return true;
-    }
-    // Used up here: to a graph, the same double click would mean "add a point".
-    if (event.type == MSystemEvent::LeftDoubleClick || event.type == MSystemEvent::RightDoubleClick) {
-        ZoomAt(point, event.type == MSystemEvent::RightDoubleClick);
+    case MSystemEvent::RightDown:
+        drag = Drag::RightClick; // or its release would open a graph's menu
         return true;
+    // Double clicks are used up here: to a graph they would mean "add a point".
+    case MSystemEvent::LeftDoubleClick:
+        ZoomOutAt(point);
+        return true;
+    case MSystemEvent::RightDoubleClick:
+        drag = Drag::RightClick;
+        ZoomInAt(point);
+        return true;
+    default:
+        return false;
     }
-    return false;
 }
 
 void MGraphEditor::ZoomToRectangle()
@@ -72,13 +82,21 @@ void MGraphEditor::ZoomToRectangle()
 // A graph may run a modal loop, in which graphs and the editor itself may go.
 bool MGraphEditor::OfferToGraphs(const MSystemEvent& event)
 {
+    if (event.type == MSystemEvent::KeyUp)
+        return event.key == usedKey && std::exchange(usedKey, MKey::None) != MKey::None;
     const MControlRef self = this;
-    for (std::size_t i = 0; self && i < graphs.size(); ++i) {
-        MGraph& graph = *graphs[i];
-        if (EndsEveryDrag(event))
-            graph.ProcessEvent(*this, event);
-        else if (graph.enabled && graph.visible && !graphArea.IsEmpty() && graph.ProcessEvent(*this, event))
+    for (MGraph* graph : ListFromTop()) {
+        if (!self)
+            return false;
+        if (!std::ranges::count(graphs, graph))
+            continue;
+        if (EndsEveryDrag(event)) {
+            graph->ProcessEvent(*this, event);
+        } else if (graph->enabled && graph->visible && !graphArea.IsEmpty() && graph->ProcessEvent(*this, event)) {
+            if (self && event.type == MSystemEvent::KeyDown)
+                usedKey = event.key;
             return true;
+        }
     }
     return false;
 }
@@ -113,7 +131,7 @@ MStdCursor MGraphEditor::GetCursor(MPoint point) const
 {
     if (drag != Drag::None)
         return drag == Drag::Panning ? MStdCursor::Move : MStdCursor::Cross;
-    for (const MGraph* graph : graphs)
+    for (const MGraph* graph : ListFromTop())
         if (graph->enabled && graph->visible)
             if (const std::optional<MStdCursor> wanted = graph->GetCursor(*this, point))
                 return *wanted;

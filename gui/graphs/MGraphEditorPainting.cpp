@@ -76,10 +76,10 @@ std::vector<double> MGraphEditor::PaintAxis(
 void MGraphEditor::PaintGraphs(MDrawer& drawer)
 {
     const MClipScope clip(drawer, GetClientRect());
-    for (const bool isTopPass : { false, true })
-        for (auto graph = graphs.rbegin(); graph != graphs.rend(); ++graph)
-            if ((*graph)->visible && !(*graph)->overlayPainter && (*graph)->onTop == isTopPass)
-                (*graph)->Paint(*this, drawer);
+    const std::vector<MGraph*> fromTop = ListFromTop();
+    for (auto graph = fromTop.rbegin(); graph != fromTop.rend(); ++graph)
+        if ((*graph)->visible && !(*graph)->overlayPainter)
+            (*graph)->Paint(*this, drawer);
 }
 
 void MGraphEditor::SetReadout(MString text, MColor color)

@@ -40,13 +40,18 @@ bool MLineGraphVertical::ProcessEvent(MGraphEditor& host, const MSystemEvent& ev
     const MPoint point = host.FromWindow(event.position);
     if (!isDragging) {
         const bool isGrabbed = event.type == MSystemEvent::LeftDown && IsNear(point);
-        if (isGrabbed)
+        if (isGrabbed) {
+            valueBeforeDrag = getValue();
             SetDragging(true);
+        }
         return isGrabbed;
     }
+    const bool isTakenBack = event.type == MSystemEvent::KeyDown && event.key == MKey::Escape;
+    if (isTakenBack && setValue)
+        setValue(valueBeforeDrag);
     // The release is missed while the line is hidden.
     const bool isMove = event.type == MSystemEvent::MouseMove;
-    if (event.type == MSystemEvent::LeftUp || event.type == MSystemEvent::MouseLeave
+    if (isTakenBack || event.type == MSystemEvent::LeftUp || event.type == MSystemEvent::MouseLeave
         || event.type == MSystemEvent::Hidden || (isMove && !host.IsPressed(MMouseButton::Left))) {
         SetDragging(false);
         return true;

@@ -28,6 +28,7 @@ private:
     void SetDragging(bool dragging);
 
     bool isDragging = false;
+    double valueBeforeDrag = 0; // what Escape restores
 };
 
 // A vertical line whose value is the decimal logarithm of a frequency from 20 Hz to 20 kHz.

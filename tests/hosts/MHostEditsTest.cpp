@@ -102,7 +102,7 @@ TEST_F(HostEdits, DragIsOneEditInBothFormatsHoweverItEnds)
         }
 }
 
-TEST_F(HostEdits, ADragThatIgnoresEscapeStaysOneEdit)
+TEST_F(HostEdits, EscapeRestoresADragInTheGraphAndEndsItsEdit)
 {
     const EditedVst3 plugin(GetSystem().AddForeignWindow("Host", { 0, 0, 1000, 900 }).GetSystemHandle());
     Settle();
@@ -113,7 +113,7 @@ TEST_F(HostEdits, ADragThatIgnoresEscapeStaysOneEdit)
         Press(MKey::Escape);
     }
     MouseUp();
-    EXPECT_EQ(heardEdits, "(vvv)");
+    EXPECT_EQ(heardEdits, "(vv)") << "it has gone on after Escape";
 }
 
 TEST_F(HostEdits, HostMayRemoveThePluginInsideAnyCall)

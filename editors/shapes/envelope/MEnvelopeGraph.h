@@ -71,7 +71,6 @@ private:
     bool isPressOnGraph = false; // strokes and menus need a press that began on the graph
     bool hasErased = false; // the current press of the right button has erased points
     MPoint lastPixel;
-    MKey usedKey = MKey::None;
     MEvent<MOnNotifyParams> menuRequest;
 };
 

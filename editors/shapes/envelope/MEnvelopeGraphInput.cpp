@@ -63,7 +63,7 @@ bool MEnvelopeGraph::ProcessEvent(MGraphEditor& host, const MSystemEvent& event)
     case MSystemEvent::MouseWheel:
         return OnWheel(pixel, event.GetWheelSteps());
     default:
-        return event.IsKeyDownOrUp() && OnKey(event);
+        return event.type == MSystemEvent::KeyDown && OnKey(event);
     }
 }
 
@@ -252,15 +252,12 @@ bool MEnvelopeGraph::OnWheel(MPoint pixel, int notches)
 
 bool MEnvelopeGraph::OnKey(const MSystemEvent& event)
 {
-    if (event.type == MSystemEvent::KeyUp)
-        return event.key == usedKey && std::exchange(usedKey, MKey::None) != MKey::None;
     if (event.key == MKey::Delete && GetEnvelope().CountSelected() > 0)
         Change(DeleteSelected);
     else if (event.key == MKey('A') && event.input.control)
         Change(&MEnvelope::SelectAll);
     else
         return false;
-    usedKey = event.key;
     return true;
 }
 

@@ -147,11 +147,11 @@ void MMemoryDesktop::Click(Spot spot, MInputState modifiers, MMouseButton button
     EndGesture();
 }
 
-void MMemoryDesktop::DoubleClick(Spot spot, MInputState modifiers)
+void MMemoryDesktop::DoubleClick(Spot spot, MInputState modifiers, MMouseButton button)
 {
     BeginGesture(spot, modifiers);
-    using enum MSystemEvent::Type;
-    for (const MSystemEvent::Type type : { LeftDown, LeftUp, LeftDoubleClick, LeftUp })
+    for (const MSystemEvent::Type type : { MSystemEvent::Down(button), MSystemEvent::Up(button),
+             MSystemEvent::DoubleClick(button), MSystemEvent::Up(button) })
         GetSystem().QueueButton(type);
     EndGesture();
 }

@@ -49,7 +49,7 @@ public:
     void MouseUp(MMouseButton button = MMouseButton::Left);
     void Click(Spot spot, MInputState modifiers = {}, MMouseButton button = MMouseButton::Left);
     void RightClick(Spot spot, MInputState modifiers = {}) { Click(spot, modifiers, MMouseButton::Right); }
-    void DoubleClick(Spot spot, MInputState modifiers = {});
+    void DoubleClick(Spot spot, MInputState modifiers = {}, MMouseButton button = MMouseButton::Left);
     // Drags by `delta` in a few steps, each relative to where the pointer then is.
     void Drag(Spot from, MPoint delta, MInputState modifiers = {}, MMouseButton button = MMouseButton::Left);
     void Wheel(Spot spot, int notches, MInputState modifiers = {}); // positive is away from the user

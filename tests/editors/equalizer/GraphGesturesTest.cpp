@@ -85,6 +85,23 @@ TEST_F(GraphGestures, ChangeWhatTheyShouldAndNothingElse)
                 Drag(AtBand(2, { 0, 30 }), { 5, -20 });
             },
             [](BandPoint& band) { band.dynamics.depth = 10.8; } },
+        { "Escape takes a band back, until the next press",
+            [&] {
+                MouseDown(AtBand(2));
+                MoveBy({ 30, -40 });
+                Press(MKey::Escape);
+                MoveBy({ 30, -40 });
+                MouseUp();
+            },
+            [](BandPoint&) {} },
+        { "and a handle",
+            [&] {
+                MouseDown(AtBand(2, { 40, 0 }));
+                MoveBy({ -20, 0 });
+                Press(MKey::Escape);
+                MouseUp();
+            },
+            [](BandPoint&) {} },
         { "the wheel", [&] { Wheel(AtBand(2), 2); }, [](BandPoint& band) { band.width = 0.55; } },
         { "a double click switches",
             [&] {
@@ -116,21 +133,37 @@ TEST_F(GraphGestures, ChangeWhatTheyShouldAndNothingElse)
     }
 }
 
-TEST_F(GraphGestures, ADoubleClickOnAnEmptyPlaceStartsTheNearestUnusedBandAnew)
+TEST_F(GraphGestures, ADoubleClickOnAnEmptyPlaceTakesTheNearestUnusedBandBeforeOneThatIsOnlyOff)
 {
-    Change([](MEqualizerBase& model) { model.bands[3].dynamics.depth = 9; });
+    Change([](MEqualizerBase& model) {
+        model.bands[3].dynamics.depth = 9;
+        model.bands[0].isEnabled = model.bands[1].isEnabled = true;
+    });
+    session.LoadState(session.SaveState());
+    Settle();
+    const BandPoint off = bands[3];
     DoubleClick(At(1500, 15));
-    EXPECT_TRUE(bands[3].isEnabled);
-    EXPECT_NEAR(bands[3].gain, 15, 0.2);
+    EXPECT_TRUE(bands[4].isEnabled);
+    EXPECT_NEAR(bands[4].gain, 15, 0.2);
+    EXPECT_TRUE(bands[3] == off);
+
+    Wait(1000);
+    DoubleClick(At(1500, -15));
+    EXPECT_TRUE(bands[3].isEnabled) << "no other is left";
     EXPECT_EQ(bands[3].dynamics.depth, 0);
 
-    Change([](MEqualizerBase& model) {
-        for (BandPoint& band : model.bands)
-            band.isEnabled = true;
-    });
     const auto before = bands;
     DoubleClick(At(100, -20));
     EXPECT_TRUE(bands == before);
+}
+
+TEST_F(GraphGestures, ABandOnAPassLineIsGrabbedByItsMiddle)
+{
+    Change([](MEqualizerBase& model) { model.bands[2].frequency = BandPoint::lowestFrequency; });
+    Drag(AtBand(2), { 100, 0 });
+    EXPECT_GT(bands[2].frequency, 1.5);
+    const int line = session.FindParameter("High-pass");
+    EXPECT_TRUE(std::ranges::none_of(session.recorded, [&](const auto& each) { return each.first == line; }));
 }
 
 TEST_F(GraphGestures, ThePassLinesReachSoundAndHost)

@@ -42,7 +42,7 @@ struct GraphEditor : MWindowTest {
     const MRect& area = editor.GetGraphArea();
 };
 
-// Fills the area, takes every click and counts both.
+// Fills the area, takes every press and counts paintings and clicks.
 struct SolidGraph : MGraph {
     explicit SolidGraph(std::uint32_t rgb) { color = MColor::FromRGB(rgb); }
     void Paint(MGraphEditor& host, MDrawer& drawer) override
@@ -52,7 +52,7 @@ struct SolidGraph : MGraph {
     }
     bool ProcessEvent(MGraphEditor&, const MSystemEvent& event) override
     {
-        clicks += event.IsPress() || event.IsDoubleClick();
+        clicks += event.IsPress() || event.IsDoubleClick() || event.type == MSystemEvent::RightUp;
         return event.IsPress();
     }
 
@@ -82,6 +82,9 @@ TEST_F(GraphEditor, ZoomsAndPansByMouseAndKeys)
     ExpectView({ { 0.05, 0.85 }, { 0.2, 1 } });
     DoubleClick(At(150, 150), { .alt = true });
     ExpectView({});
+    DoubleClick(At(150, 150), { .alt = true }, MMouseButton::Right);
+    ExpectView({ { 0.05, 0.85 }, { 0.1, 0.9 } });
+    editor.SetView({});
     EXPECT_EQ(graph.clicks, 0) << "a zoom gesture has edited a graph";
 
     EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, MKey('2'))) << "the host would get it too";
@@ -119,6 +122,8 @@ TEST_F(GraphEditor, PutsTheFirstGraphOnTopAndAsksItFirst)
     second->onTop = true;
     second->Invalidate();
     EXPECT_EQ(GetPixelAt(9, 9), second->color);
+    Click(At(200, 50));
+    EXPECT_EQ(std::pair(first.clicks, second->clicks), std::pair(1, 1)) << "not the one that is seen";
     second.reset();
     EXPECT_EQ(GetPixelAt(9, 9), first.color);
 
@@ -156,6 +161,7 @@ TEST_F(GraphEditor, ALineFollowsTheMouseUntilItIsReleasedOrLost)
     line.getValue = [&] { return exponent; };
     line.setValue = [&](double value) { exponent = value; };
     line.onDrag = [&](bool dragging) { isDragging = dragging; };
+    const auto isUsed = [&](MSystemEvent::Type type) { return GetSystem().OnKey(&window, type, MKey::Escape); };
 
     Drag(At(204, 50), { 100, 0 });
     EXPECT_EQ(exponent, std::log10(200));
@@ -167,6 +173,13 @@ TEST_F(GraphEditor, ALineFollowsTheMouseUntilItIsReleasedOrLost)
     EXPECT_TRUE(isDragging);
     window.GetTopLevel().mouse.Leave();
     EXPECT_FALSE(isDragging);
+
+    MouseDown(At(600, 50));
+    MoveTo(At(300, 50));
+    EXPECT_TRUE(isUsed(MSystemEvent::KeyDown) && isUsed(MSystemEvent::KeyUp)) << "the host would get it too";
+    MoveTo(At(200, 50));
+    MouseUp();
+    EXPECT_EQ(exponent, audibleLogFrequencies.max);
     EXPECT_TRUE(IsUpToDate(window));
 }
 
