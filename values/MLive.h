@@ -49,6 +49,9 @@ public:
         Change([&](Record& edited) { edited = record; });
     }
 
+    // A handle to the same record that calls `onChange` after each change made through it.
+    MLive WithListener(std::function<void()> onChange) const;
+
     // One setting of the record, for a control.
     std::unique_ptr<MValueSetting> operator[](const MSettingOf<Record>& setting) const;
 
@@ -118,6 +121,20 @@ void MLive<Record>::Change(const Edit& edit) const
         MLiveRound::Begin();
     });
     MLiveRound::NoteChange();
+}
+
+template <typename Record>
+MLive<Record> MLive<Record>::WithListener(std::function<void()> onChange) const
+{
+    const MLive live = *this;
+    return MLive({ .changeCount = [live] { return live.GetRevision(); },
+        .read = [live](Record& copy) { copy = *live; },
+        .change =
+            [live, onChange = std::move(onChange)](const Edit& edit) {
+                live.Change(edit);
+                onChange();
+            },
+        .defaults = shared->source.defaults });
 }
 
 template <typename Record>

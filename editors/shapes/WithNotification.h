@@ -8,12 +8,8 @@
 template <typename Record>
 MLive<Record> WithNotification(const MLive<Record>& live, MControl& control)
 {
-    return MLive<Record>({ .changeCount = [live] { return live.GetRevision(); },
-        .read = [live](Record& copy) { copy = *live; },
-        .change =
-            [live, announcer = MControlRef(&control)](const auto& edit) {
-                live.Change(edit);
-                if (announcer)
-                    announcer->PostNotify();
-            } });
+    return live.WithListener([announcer = MControlRef(&control)] {
+        if (announcer)
+            announcer->PostNotify();
+    });
 }

@@ -7,12 +7,16 @@
 struct MMeterBallistics {
     static constexpr double fallTime = 0.6; // seconds in which the level falls to 1 / e
     static constexpr double holdTime = 2;
+    // Below any scale. What follows a level, as an envelope does, never reaches 0 itself.
+    static constexpr double silence = 1e-7;
 
     // Takes the peak of the last `seconds` of audio.
     void Feed(double peak, double seconds)
     {
+        if (peak < silence)
+            peak = 0;
         level = std::max(peak, level * std::exp(-seconds / fallTime));
-        if (level < 1e-7) // below any scale: the meter comes to rest, and is no longer painted
+        if (level < silence) // the meter comes to rest, and is no longer painted
             level = 0;
         highest = std::max(highest, peak);
         heldFor += seconds;

@@ -3,6 +3,7 @@
 #include "core/text/MFormat.h"
 #include "editors/equalizer/bands/BandTypeSelector.h"
 #include "editors/equalizer/bands/MAdvancedDynamicSettingsWindow.h"
+#include "editors/shapes/WithNotification.h"
 #include "engine/ValtrixAudioEffectPlugin.h"
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/dialogs/files/MClipboardManagerT.h"
@@ -40,7 +41,7 @@ MBandWindow::MBandWindow(const MWindowSetup& setup, ValtrixAudioEffectPlugin& ef
     : MWindow("EqBandSettingsDynamic", setup)
     , effect(effect)
     , index(index)
-    , band(effect.GetBand(index))
+    , band(WithNotification(effect.GetBand(index), *this))
     , meteredBand(effect.GetEqualizer().Part([](MEqualizerBase& model) { return &model.listening.meteredBand; }))
 {
     SetCaption(Format(Translate("Band {0} settings"), index + 1), MCaptionType::Large);
@@ -117,9 +118,9 @@ void MBandWindow::AddMeters(MControl& panel)
     meters.AddSpacer();
     meters.AddGainRangeMeter("Gain", levels.attenuation, levels.boost, gains);
     meters.AddAxisdBLogarithmic(gains);
-    // Reset the meters' extremes when the band changes: they were reached with other settings.
-    FollowChange(
-        meters, [this]() -> const BandPoint& { return *band; }, [&meters] { meters.ResetValues(); });
+    // The meters' extremes were reached with other settings. Automation would reset them all the time, so only changes
+    // made in this window count.
+    On(*this, onNotify, [&meters] { meters.ResetValues(); });
 }
 
 void MBandWindow::AddHarmonics()

@@ -4,6 +4,7 @@
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
 #include "gui/dialogs/files/MFileDialog.h"
+#include "gui/graphs/MBarMeter.h"
 #include "gui/graphs/MGraphEditor.h"
 #include "gui/values/MControlValue.h"
 #include "gui/values/MSelector.h"
@@ -183,6 +184,28 @@ TEST_F(Bands, BandTravelsThroughAFileAndABrokenOneChangesNothing)
     choose("snare.meqb");
     window.LoadFromFile();
     EXPECT_EQ(band.gain, 6);
+}
+
+TEST_F(Bands, MetersKeepTheirExtremesUntilTheUserChangesTheBand)
+{
+    const auto getLevel = [&] {
+        return dynamic_cast<MBarMeter&>(*Find("Level").FindControl("Channel0")).GetTextButton()->GetContent().GetText();
+    };
+    effect.GetBand(2).Change([](BandPoint& edited) { edited.dynamics.depth = -12; });
+    session.Play(500);
+    OpenWindow();
+    session.Play(200);
+    const MString loudest = getLevel();
+    EXPECT_NE(loudest, "silence");
+
+    session.input = [] { return 0.f; };
+    session.Play(60000);
+    plugin.SetParameter(session.FindParameter("Equalizer band 3 - Frequency 3"), 0.4);
+    session.Play(100);
+    EXPECT_EQ(getLevel(), loudest) << "automation has reset it";
+    Enter("x", "500");
+    session.Play(100);
+    EXPECT_EQ(getLevel(), "silence");
 }
 
 TEST_F(Bands, MonitoringAndMeteringEndHoweverTheWindowsGo)
