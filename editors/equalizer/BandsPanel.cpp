@@ -1,6 +1,7 @@
 #include "editors/equalizer/BandsPanel.h"
 
 #include "editors/equalizer/bands/CreateBandTable.h"
+#include "editors/presets/ConfirmReset.h"
 #include "engine/ValtrixAudioEffectPlugin.h"
 #include "gui/values/MFormPanel.h"
 
@@ -23,8 +24,10 @@ BandsPanel::BandsPanel(
     Follow(*this, [this] { SetCollapsed(this->effect.isBandsPanelCollapsed); });
 
     MFormPanel form(*this);
-    form.AddCommand("Reset", "<name>Reset button</name> restores the original equalizer settings.",
-        [model] { model.Change(&MEqualizerBase::ResetBands); });
+    form.AddCommand("Reset", "<name>Reset button</name> restores the original equalizer settings.", [this, model] {
+        if (ConfirmReset(Translate("Are you sure you want to reset all bands?"), *this))
+            model.Change(&MEqualizerBase::ResetBands);
+    });
     form.AddCommand(
         "Invert", "<name>Invert button</name> inverts gains of all bands.", [model] { model.Change(InvertGains); });
     CreateBandTable(*this, model, windows);

@@ -3,6 +3,7 @@
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
 #include "hosts/CreateEffect.h"
+#include "plugin/MUserPreferences.h"
 #include "tests/editors/equalizer/MEqualizerGraphTest.h"
 
 using EqualizerContents = MEqualizerGraphTest;
@@ -41,17 +42,27 @@ TEST_F(EqualizerContents, BandsThatWereStoredCollapsedHaveRoomToOpen)
     EXPECT_GT(Find<MGraphEditor>("Graph").GetGraphArea().height, 150);
 }
 
-TEST_F(EqualizerContents, InvertAndResetTellTheHost)
+TEST_F(EqualizerContents, InvertAndResetTellTheHostAndResetAsks)
 {
+    using Recorded = decltype(session.recorded);
     const int gain = session.FindParameter("Equalizer band 3 - Gain 3");
     Change([](MEqualizerBase& model) { model.bands[2].gain = 12; });
-    for (const auto& [command, position] : { std::pair("Invert", 0.25), std::pair("Reset", 0.5) }) {
+    const auto click = [&](const char* command) {
         session.recorded.clear();
         for (const MCaptionButton* button : Find("Bands").GetOwnedObjects<MCaptionButton>())
             if (button->GetName() == command)
                 Click(*button->GetShownButton());
-        EXPECT_EQ(session.recorded, (std::vector{ std::pair(gain, position) })) << command;
-    }
+        return session.recorded;
+    };
+    EXPECT_EQ(click("Invert"), (Recorded{ { gain, 0.25 } }));
+    InModalLoop([&] { Click(Find("no")); });
+    EXPECT_EQ(click("Reset"), Recorded());
+    InModalLoop([&] { Click(Find("yes")); });
+    EXPECT_EQ(click("Reset"), (Recorded{ { gain, 0.5 } }));
+
+    MUserPreferences::SetConfirmationEnabled(false);
+    Change([](MEqualizerBase& model) { model.bands[2].gain = 12; });
+    EXPECT_EQ(click("Reset"), (Recorded{ { gain, 0.5 } })) << "without a question";
 }
 
 TEST_F(EqualizerContents, TheAnalyzerWorksOnlyForAnEditorThatIsShown)
