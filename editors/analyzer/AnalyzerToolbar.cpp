@@ -47,8 +47,8 @@ MButton& MAnalyzerGraphEditor::AddToolbarButton(const char* buttonName, MStdIcon
 
 void MAnalyzerGraphEditor::CreateToolbar(MAnalyzerToolbarOptions toolbarOptions)
 {
-    const auto addSwitch = [&](const char* text, const AnalyzerSetting& setting, const char* help = "") -> MButton& {
-        return Bind(AddToolbarButton(text, text, help), settings[setting]);
+    const auto addSwitch = [&](const char* text, const AnalyzerSetting& setting, const char* help = "") {
+        Bind(AddToolbarButton(text, text, help), settings[setting]);
     };
     const auto onClick = [](MButton& button, auto handler) { On(button, button.onClick, handler); };
 
@@ -61,9 +61,9 @@ void MAnalyzerGraphEditor::CreateToolbar(MAnalyzerToolbarOptions toolbarOptions)
                 "Settings", "Settings", "<name>Settingsbutton</name> shows settings of the analyzer and sonogram."),
         [this, toolbarOptions] { ShowSettings(toolbarOptions.hasFullSettings); });
     if (toolbarOptions.hasSideChain)
-        addSwitch("Side-chain", AnalyzerSettings::sideChain).SetFont(MStdFont::Small);
+        addSwitch("Side-chain", AnalyzerSettings::sideChain);
     if (toolbarOptions.hasPre)
-        addSwitch("Pre", AnalyzerSettings::pre).SetFont(MStdFont::Small);
+        addSwitch("Pre", AnalyzerSettings::pre);
 
     toolbar.Add<MSpacer>("Spacer", MSize{ 1, 1 }).layout.ratio.x = 100; // the icons stand at the far end
     Bind(AddToolbarButton(

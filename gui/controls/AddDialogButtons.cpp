@@ -20,9 +20,7 @@ MDialogButtons AddDialogButtons(MControl& window, const std::vector<MDialogButto
 
 MDialogButtons AddDialogButtons(MControl& window, MDialogDefault onEnter)
 {
-    return AddDialogButtons(window,
-        { { "buttonok", MButton::Kind::OK, MContentData::FromImage(MStdIcon::OK) },
-            { "buttoncancel", MButton::Kind::Cancel, MContentData::FromImage(MStdIcon::Cancel) } },
+    return AddDialogButtons(window, { { "buttonok", MButton::Kind::OK }, { "buttoncancel", MButton::Kind::Cancel } },
         onEnter == MDialogDefault::OK ? 0 : -1);
 }
 

@@ -23,9 +23,9 @@ MDialogButtons AddDialogButtons(MControl& window, const std::vector<MDialogButto
 enum class MDialogDefault { OK, None };
 enum class MDialogCancel { With, Without };
 
-// Adds "buttonok" and "buttoncancel", with icons only.
+// Adds "buttonok" and "buttoncancel".
 MDialogButtons AddDialogButtons(MControl& window, MDialogDefault onEnter = MDialogDefault::OK);
-// Adds "okbutton" and "cancelbutton", with icons and words.
+// Adds "okbutton" and "cancelbutton".
 MDialogButtons AddOkCancelButtons(MControl& window, MDialogCancel cancel = MDialogCancel::With);
 // Adds "closebutton", which closes the window as cancelled.
 MDialogButtons AddCloseButton(MControl& window);

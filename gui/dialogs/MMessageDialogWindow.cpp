@@ -17,8 +17,8 @@ MString ChooseTitle(const MString& title, const char* usual)
 
 void MMessageDialogWindow::ShowInformation(const Message& message, MControl* parent, const MString& title)
 {
-    MMessageDialogWindow box(parent, ChooseTitle(title, "Information"), message, MStdBitmap::Notice,
-        { { "ok", MButton::Kind::OK, MContentData::FromImage(MStdIcon::OK) } });
+    MMessageDialogWindow box(
+        parent, ChooseTitle(title, "Information"), message, MStdBitmap::Notice, { { "ok", MButton::Kind::OK } });
     RunDialog(box, parent);
 }
 

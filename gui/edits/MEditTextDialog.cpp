@@ -37,9 +37,9 @@ MEditTextDialog::MEditTextDialog(const Setup& setup)
         AddMultiLine(setup);
     else
         AddSingleLine(setup);
-    std::vector<MDialogButton> buttons = { { "Ok", MButton::Kind::OK, MContentData::FromImage(MStdIcon::OK) } };
+    std::vector<MDialogButton> buttons = { { "Ok", MButton::Kind::OK } };
     if (setup.withCancel)
-        buttons.push_back({ "Cancel", MButton::Kind::Cancel, MContentData::FromImage(MStdIcon::Cancel) });
+        buttons.push_back({ "Cancel", MButton::Kind::Cancel });
     AddDialogButtons(*this, buttons);
 
     onClose.Connect(this, &MEditTextDialog::OnClosed);

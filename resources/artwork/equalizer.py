@@ -38,6 +38,7 @@ SWITCHES = {
     "Bypass": ("2779C4", "M3.6 5.4 V2.8 H5.6 C7.5 2.8 7.5 5.4 5.6 5.4 H3.6 V8.2 H5.9 C8 8.2 8 5.4 5.9 5.4"),
 }
 GREY = "8A929C"
+OFF_DIGIT = "6B665E"  # dark enough for thin strokes to stand out by more than 3 to 1
 
 
 def disc(color, *label):
@@ -49,10 +50,10 @@ def pictures():
         yield "eq" + name, Picture(26, 16, [Stroke(response, SHAPE)])
     for number, (color, digit) in enumerate(BANDS, 1):
         yield f"eqeqpoint{number}", disc(color, Stroke(digit, "FFFFFF", 1.6))
-        # Switched off it is hollow and pale, but opaque: the curve often runs right through it.
+        # Switched off it is a pale ring with a grey digit, but opaque: the curve often runs right through it.
         yield f"eqeqpoint{number}off", Picture(21, 21, [
-            Fill(circle(10.5, 10.5, 9.25), "FFFFFF"), Stroke(circle(10.5, 10.5, 8.75), color + "80", 1),
-            Stroke(digit, color + "D8", 1.4)])
+            Fill(circle(10.5, 10.5, 9.25), "FFFFFF"), Stroke(circle(10.5, 10.5, 8.75), color + "90", 1),
+            Stroke(digit, OFF_DIGIT, 1.5)])
     yield "eqeqpoint", disc(GREY)
     for name, (color, letter) in SWITCHES.items():
         for state, ground in enumerate((GREY, color)):

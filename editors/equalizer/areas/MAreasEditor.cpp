@@ -36,10 +36,10 @@ MAreasEditor::MAreasEditor(MControl& owner, const MLive<FrequencyAreas>& areas)
     MControl& column = AddLayout<MLayoutLeft>().Add<MPanel>("AreaList");
     MLayout& buttons = column.AddLayout<MLayoutBottom>();
     list = &column.AddClient<MAreaList>("ListBox", areas);
-    AddCommandButton(buttons, "Add", MStdIcon::Plus, "<name><img icon=plus> button</name> adds a new area.",
-        [this] { OnAddArea(); });
-    MButton& remove = AddCommandButton(buttons, "Delete", MStdIcon::Minus,
-        "<name><img icon=minus> button</name> deletes selected area.", [this] { list->DeleteSelectedArea(); });
+    AddCommandButton(
+        buttons, "Add", MStdIcon::Add, "<name><img icon=add> button</name> adds a new area.", [this] { OnAddArea(); });
+    MButton& remove = AddCommandButton(buttons, "Delete", MStdIcon::Delete,
+        "<name><img icon=delete> button</name> deletes selected area.", [this] { list->DeleteSelectedArea(); });
 
     MControl& properties = AddClient<MPanel>("Properties", Translate("Area properties"));
     properties.layout.minimalClientSize.width = 240;

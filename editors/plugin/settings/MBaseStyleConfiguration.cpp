@@ -81,12 +81,10 @@ void MBaseStyleConfiguration::AddMainColors(MControl& panel)
 
 void MBaseStyleConfiguration::AddOkAndCancel(MLayout& row)
 {
-    auto& ok = row.Add<MButton>("ok", MStdIcon::OK);
-    ok.modalValue = MModalValue::OK;
+    auto& ok = row.Add<MButton>("ok", MButton::Kind::OK);
     ok.SetHelpText(Translate("<name><img icon=ok> button</name> accepts the settings and closes the window."));
     ok.SetDefaultControl();
-    auto& cancel = row.Add<MButton>("cancel", MStdIcon::Cancel);
-    cancel.modalValue = MModalValue::Cancel;
+    auto& cancel = row.Add<MButton>("cancel", MButton::Kind::Cancel);
     cancel.SetHelpText(Translate("<name><img icon=cancel> button</name> cancels any changes."));
 }
 

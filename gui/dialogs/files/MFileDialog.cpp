@@ -53,8 +53,8 @@ MFileDialog::MFileDialog(const Setup& setup)
     if (setup.purpose == Purpose::Save)
         AddFileNameRow();
     MButton& ok = AddDialogButtons(*this,
-        { { "ok", MButton::Kind::Process, MContentData::FromImage(MStdIcon::OK) },
-            { "cancel", MButton::Kind::Cancel, MContentData::FromImage(MStdIcon::Cancel) } })
+        { { "ok", MButton::Kind::Process, MContentData::FromTextAndImage(Translate("Ok"), MStdIcon::OK) },
+            { "cancel", MButton::Kind::Cancel } })
                       .first;
     ok.onClick.Connect(this, &MFileDialog::OnOk);
 
