@@ -10,7 +10,6 @@ struct MIDISettings : MMultiParameterTest {
     void Send(const MMIDIMessage& message)
     {
         plugin.ProcessMIDIEvent(0, message);
-        plugin.editor.Update();
         Wait(100);
     }
     void OpenWindow()
