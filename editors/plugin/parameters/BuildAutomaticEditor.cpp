@@ -18,8 +18,9 @@
 #include "plugin/MPlugin.h"
 
 #include <numeric>
+#include <optional>
 
-// Builds the controls in one run through the records. A new kind of record gets its control in AddRecord.
+// Sorts the records into sections, and then makes a panel for each.
 class MAutomaticEditorBuilder {
 public:
     explicit MAutomaticEditorBuilder(MPluginParameters& container)
@@ -35,22 +36,34 @@ public:
 private:
     using Kind = MPluginParameter::Kind;
 
+    // A record, and its place in display order, which is in the names of some controls.
+    struct Item {
+        int index, position;
+    };
+    // A group and the records that belong to it. The first section has no group.
+    struct Section {
+        std::optional<Item> group;
+        std::vector<Item> items;
+    };
+
     MControl& ArrangePanels(MControl& page);
     std::vector<int> OrderRecords() const;
     bool IsPlaced(const MPluginParameter& record) const;
-    void BeginMainContainer(const std::vector<int>& order);
-    void BeginGrid(int pairs) { grid = &current->AddLayout<MLayoutGrid>(2 * pairs); }
+    std::vector<Section> SplitRecords(const std::vector<int>& order) const;
+    bool IsMain(const Section& section) const
+    {
+        return section.group && records[section.group->index].appearance.mainGroup[style];
+    }
 
-    void AddRecord(int index, int position);
-    void AddAction(int index, int position);
-    void AddCaptionSwitch(int index);
-    void Place(int index, MCreatedControl created);
+    void AddSections(MControl& holder, std::span<const Section> sections, int defaultPairs);
+    void SetUpGroup(int index, MPanel& group);
+    void FillPanel(MControl& panel, MControl* captionHost, const Section& section, int pairs);
+    MCreatedControl CreateControl(Item item, MControl& panel);
+    void AddCaptionSwitch(int index, MControl& captionHost);
+    void Place(int index, MCreatedControl created, MLayoutGrid& grid);
     void Enter(int index, MControl& control);
-
-    void AddGroup(int index, int position);
-    MPanel& StackGroup(const MPluginParameter& record, MString name);
     void AddGroupSwitch(int index, MPanel& group);
-    void AddAdvancedButton();
+    void AddAdvancedButton(MControl& holder);
 
     auto ReportChange(int index) const
     {
@@ -61,37 +74,19 @@ private:
     const std::span<MPluginParameter> records;
     const MEditorMode mode;
     const int style; // the editor mode, as an index into the records' arrays
-
-    MControl* target = nullptr; // holds all that is made here
-    MLayout* row = nullptr; // of groups side by side
-    MControl* current = nullptr; // the target, or the group that is being filled
-    MLayoutGrid* grid = nullptr;
-    MControl* captionHost = nullptr;
-    int defaultPairs = 1; // of label and control in a line
 };
 
 void MAutomaticEditorBuilder::Build(MControl& page)
 {
-    current = target = &ArrangePanels(page);
+    MControl& holder = ArrangePanels(page);
     const std::vector<int> order = OrderRecords();
     if (order.empty())
         return;
-
-    BeginMainContainer(order);
-    defaultPairs = std::max(records[order.front()].appearance.columns[style], 1);
-    BeginGrid(defaultPairs);
-    for (int position = 0; position < std::ssize(order); ++position) {
-        const MPluginParameter& record = records[order[position]];
-        if (!IsPlaced(record))
-            continue;
-        if (position > 0 && record.appearance.columns[style] > 0 && record.kind != Kind::Group)
-            BeginGrid(record.appearance.columns[style]);
-        AddRecord(order[position], position);
-    }
+    AddSections(holder, SplitRecords(order), std::max(records[order.front()].appearance.columns[style], 1));
 
     const auto isAdvanced = [](const MPluginParameter& record) { return record.appearance.advancedEditor; };
     if (container.part == MPluginParameters::Part::Standard && std::ranges::any_of(records, isAdvanced))
-        AddAdvancedButton();
+        AddAdvancedButton(holder);
 }
 
 // Arranges the page's panels, and returns the one for the records.
@@ -154,58 +149,98 @@ bool MAutomaticEditorBuilder::IsPlaced(const MPluginParameter& record) const
     return !look.hidden && (isInBoth || look.advancedEditor == (container.part == MPluginParameters::Part::Advanced));
 }
 
-// A main group stands beside what comes before it, which needs a panel of its own for that.
-void MAutomaticEditorBuilder::BeginMainContainer(const std::vector<int>& order)
+std::vector<MAutomaticEditorBuilder::Section> MAutomaticEditorBuilder::SplitRecords(const std::vector<int>& order) const
 {
-    const auto firstGroup = std::ranges::find_if(
-        order, [this](int index) { return IsPlaced(records[index]) && records[index].kind == Kind::Group; });
-    if (firstGroup == order.end() || !records[*firstGroup].appearance.mainGroup[style])
-        return;
-    row = &target->AddLayout<MLayoutTop>();
-    current = &row->Add<MPanel>("MainContainer");
+    std::vector<Section> sections(1);
+    for (int position = 0; position < std::ssize(order); ++position) {
+        const Item item = { order[position], position };
+        if (!IsPlaced(records[item.index]))
+            continue;
+        if (records[item.index].kind == Kind::Group)
+            sections.push_back({ item, {} });
+        else
+            sections.back().items.push_back(item);
+    }
+    return sections;
 }
 
-void MAutomaticEditorBuilder::AddRecord(int index, int position)
+// A group stands below what comes before it or, as a main group, beside it. Only the last group has a collapse button;
+// what stands beside it collapses with it. `defaultPairs` counts the pairs of label and control in a line.
+void MAutomaticEditorBuilder::AddSections(MControl& holder, std::span<const Section> sections, int defaultPairs)
 {
-    MPluginParameter& record = records[index];
-    if (record.kind == Kind::Group)
-        AddGroup(index, position);
-    else if (record.kind == Kind::Action)
-        AddAction(index, position);
-    else if (record.kind == Kind::Switch && record.appearance.captionButton && captionHost != nullptr)
-        AddCaptionSwitch(index);
-    else if (record.kind != Kind::None)
-        Place(index, CreateValueControl(*container.source, record, *current, mode, ReportChange(index)));
+    MLayout* row = nullptr;
+    MPanel* before = nullptr;
+    if (sections.size() > 1 && IsMain(sections[1])) {
+        row = &holder.AddLayout<MLayoutTop>();
+        before = &row->Add<MPanel>("MainContainer");
+    }
+    FillPanel(before ? *before : holder, nullptr, sections[0], defaultPairs);
+
+    MControl* captionHost = nullptr; // the last framed group
+    for (const Section& section : sections.subspan(1)) {
+        const auto [index, position] = *section.group;
+        const MPluginParameter::Appearance& look = records[index].appearance;
+        const bool isBeside = before && IsMain(section);
+        if (!isBeside)
+            row = &holder.AddLayout<MLayoutTop>();
+        MPanel& group = row->Add<MPanel>(
+            Format("Group{0}", position), look.framedGroup ? MPanel::Frame::Shown : MPanel::Frame::None);
+        if (before)
+            before->options.collapsable = false;
+        if (isBeside)
+            group.nextInCollapseRing = before;
+        if (look.framedGroup)
+            captionHost = &group;
+        SetUpGroup(index, group);
+        FillPanel(group, captionHost, section, look.columns[style] > 0 ? look.columns[style] : defaultPairs);
+        before = &group;
+    }
 }
 
-void MAutomaticEditorBuilder::AddAction(int index, int position)
+void MAutomaticEditorBuilder::FillPanel(MControl& panel, MControl* captionHost, const Section& section, int pairs)
 {
-    const MPluginParameter& record = records[index];
-    MButton& button = current->Add<MButton>(Format("Button{0}", position), Translate(record.name));
+    MLayoutGrid* grid = &panel.AddLayout<MLayoutGrid>(2 * pairs);
+    for (const Item item : section.items) {
+        const MPluginParameter& record = records[item.index];
+        if (const int own = record.appearance.columns[style]; own > 0 && item.position > 0)
+            grid = &panel.AddLayout<MLayoutGrid>(2 * own);
+        if (record.kind == Kind::Switch && record.appearance.captionButton && captionHost != nullptr)
+            AddCaptionSwitch(item.index, *captionHost);
+        else if (record.kind != Kind::None)
+            Place(item.index, CreateControl(item, panel), *grid);
+    }
+}
+
+MCreatedControl MAutomaticEditorBuilder::CreateControl(Item item, MControl& panel)
+{
+    MPluginParameter& record = records[item.index];
+    if (record.kind != Kind::Action)
+        return CreateValueControl(*container.source, record, panel, mode, ReportChange(item.index));
+    MButton& button = panel.Add<MButton>(Format("Button{0}", item.position), Translate(record.name));
     button.SetHelpText(Translate(record.help));
-    On(button, button.onClick, [&record, index] {
+    On(button, button.onClick, [&record, index = item.index] {
         if (record.action)
             record.action(index);
     });
-    Place(index, { &button, false });
+    return { &button, false };
 }
 
-void MAutomaticEditorBuilder::AddCaptionSwitch(int index)
+void MAutomaticEditorBuilder::AddCaptionSwitch(int index, MControl& captionHost)
 {
     MPluginParameter& record = records[index];
     MCaptionButton& button
-        = AddCaptionButton(*captionHost, record.identifier, MContentData::FromItemText(Translate(record.name)));
+        = AddCaptionButton(captionHost, record.identifier, MContentData::FromItemText(Translate(record.name)));
     button.SetHelpText(Translate(record.help));
     Bind(button, CreateSwitchValue(record, ReportChange(index)));
 }
 
 // Puts a record's label and control into the next two cells.
-void MAutomaticEditorBuilder::Place(int index, MCreatedControl created)
+void MAutomaticEditorBuilder::Place(int index, MCreatedControl created, MLayoutGrid& grid)
 {
     const MPluginParameter& record = records[index];
     MControl& control = *created.control;
     if (created.needsLabel) {
-        MStatic& label = grid->Add<MStatic>(record.identifier + "Label", Translate(record.name));
+        MStatic& label = grid.Add<MStatic>(record.identifier + "Label", Translate(record.name));
         label.layout.ratio.x = 0;
         label.layout.border.x = 2;
         if (record.appearance.boldLabel)
@@ -214,9 +249,9 @@ void MAutomaticEditorBuilder::Place(int index, MCreatedControl created)
             label.layout.placement = MAlignment::Center;
         control.linkedControl = &label;
     }
-    grid->AddControl(control);
+    grid.AddControl(control);
     if (!created.needsLabel)
-        grid->SetHorizontalSpan(control, 2);
+        grid.SetHorizontalSpan(control, 2);
     Enter(index, control);
 }
 
@@ -227,24 +262,18 @@ void MAutomaticEditorBuilder::Enter(int index, MControl& control)
     EnableIf(control, [&record = records[index]] { return record.appearance.enabled; });
 }
 
-void MAutomaticEditorBuilder::AddGroup(int index, int position)
+void MAutomaticEditorBuilder::SetUpGroup(int index, MPanel& group)
 {
     const MPluginParameter& record = records[index];
-    MPanel& group = StackGroup(record, Format("Group{0}", position));
     group.layout.minimalClientSize.width = 195;
     group.SetCaption(Translate(record.name), MCaptionType::Small);
     group.options.collapsable = container.setup.areGroupsCollapsable || record.appearance.collapsableGroup;
     group.SetHelpText(Translate(record.help));
     group.SetCaptionButtons({ .help = !record.help.IsEmpty() });
-    if (record.appearance.framedGroup)
-        captionHost = &group;
-    else if (record.appearance.mainGroup[style])
+    if (!record.appearance.framedGroup && record.appearance.mainGroup[style])
         group.AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .left = group.ScaleX(8) });
     if (record.group.icon != nullptr)
         group.AddLayout<MLayoutRight>().Add<MStatic>("icon", MContentData::FromImage(record.group.icon));
-
-    current = &group;
-    BeginGrid(record.appearance.columns[style] > 0 ? record.appearance.columns[style] : defaultPairs);
     if (record.group.presets != nullptr) {
         AddPresetBar(group, *record.group.presets, { .hasRandom = true, .isFull = false });
         On(group, record.group.presets->onPresetLoaded, [] {}); // for the pass that follows
@@ -252,22 +281,6 @@ void MAutomaticEditorBuilder::AddGroup(int index, int position)
     if (record.group.value != nullptr)
         AddGroupSwitch(index, group);
     Enter(index, group);
-}
-
-// Adds a group's panel below the others or, for a main group, beside them. Only the last panel of a row has a collapse
-// button; those beside it collapse with it.
-MPanel& MAutomaticEditorBuilder::StackGroup(const MPluginParameter& record, MString name)
-{
-    const bool isBeside = current != target && record.appearance.mainGroup[style];
-    if (current != target)
-        current->options.collapsable = false;
-    if (!isBeside)
-        row = &target->AddLayout<MLayoutTop>();
-    const auto frame = record.appearance.framedGroup ? MPanel::Frame::Shown : MPanel::Frame::None;
-    MPanel& group = row->Add<MPanel>(std::move(name), frame);
-    if (isBeside)
-        group.nextInCollapseRing = current;
-    return group;
 }
 
 void MAutomaticEditorBuilder::AddGroupSwitch(int index, MPanel& group)
@@ -278,10 +291,10 @@ void MAutomaticEditorBuilder::AddGroupSwitch(int index, MPanel& group)
     EnableChildrenIf(group, [&record] { return static_cast<bool>(*record.group.value); });
 }
 
-void MAutomaticEditorBuilder::AddAdvancedButton()
+void MAutomaticEditorBuilder::AddAdvancedButton(MControl& holder)
 {
     container.CreateAdvancedWindow();
-    MButton& button = target->AddLayout<MLayoutTop>().Add<MButton>("AdvancedButton", Translate("Advanced settings"));
+    MButton& button = holder.AddLayout<MLayoutTop>().Add<MButton>("AdvancedButton", Translate("Advanced settings"));
     button.SetFont(MStdFont::Large3);
     On(button, button.onClick, [&container = container] { container.OnShowAdvanced(); });
 }
