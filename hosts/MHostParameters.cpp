@@ -1,10 +1,5 @@
 #include "hosts/MHostParameters.h"
 
-#include <cmath>
-#include <limits>
-
-static constexpr double nothing = std::numeric_limits<double>::quiet_NaN();
-
 MHostParameters::MHostParameters(MAudioPlugin& plugin)
     : plugin(plugin)
     , count(plugin.GetParameterCount())
@@ -12,8 +7,6 @@ MHostParameters::MHostParameters(MAudioPlugin& plugin)
     , changedValues(count)
     , expectedEchoes(count)
 {
-    for (int index = 0; index < count; ++index)
-        waiting[index] = expectedEchoes[index] = nothing;
 }
 
 void MHostParameters::Set(int index, double value)
@@ -21,11 +14,11 @@ void MHostParameters::Set(int index, double value)
     if (index < 0 || index >= count || index == *announced || std::isnan(value))
         return;
     if (plugin.locks.effect.Lock(plugin.GetAudioTimeout()) != 0) {
-        waiting[index] = std::clamp(value, 0.0, 1.0);
+        waiting[index].Put(std::clamp(value, 0.0, 1.0));
         anyWaiting = true;
         return;
     }
-    waiting[index] = nothing;
+    waiting[index].Take();
     // A multiparameter that still waits would later undo what comes now for its target.
     DeliverAll();
     plugin.SetParameterIfChanged(index, value);
@@ -36,16 +29,16 @@ double MHostParameters::Get(int index) const
 {
     if (index < 0 || index >= count)
         return 0;
-    const double newest = waiting[index];
-    return std::isnan(newest) ? plugin.GetParameter(index) : newest;
+    const std::optional<double> newest = waiting[index].Peek();
+    return newest ? *newest : plugin.GetParameter(index);
 }
 
 MString MHostParameters::GetText(int index) const
 {
     if (index < 0 || index >= count)
         return {};
-    const double newest = waiting[index];
-    return std::isnan(newest) ? plugin.GetParameterValueName(index) : plugin.GetParameterValueNameFrom01(index, newest);
+    const std::optional<double> newest = waiting[index].Peek();
+    return newest ? plugin.GetParameterValueNameFrom01(index, *newest) : plugin.GetParameterValueName(index);
 }
 
 void MHostParameters::ApplyWaiting()
@@ -53,8 +46,8 @@ void MHostParameters::ApplyWaiting()
     const MLocker effect(plugin.locks.effect);
     anyWaiting = false;
     for (int index = 0; index < count; ++index)
-        if (const double value = waiting[index].exchange(nothing); !std::isnan(value))
-            plugin.SetParameterIfChanged(index, value);
+        if (const std::optional<double> value = waiting[index].Take())
+            plugin.SetParameterIfChanged(index, *value);
 }
 
 void MHostParameters::Deliver()
@@ -81,14 +74,17 @@ std::span<const double> MHostParameters::TakeChangedValues()
     if (plugin.locks.processing.Lock(0) != 0)
         return {};
     plugin.haveValuesChanged = false;
-    for (int index = 0; index < count; ++index)
-        expectedEchoes[index] = changedValues[index] = Get(index);
+    for (int index = 0; index < count; ++index) {
+        changedValues[index] = Get(index);
+        expectedEchoes[index].Put(changedValues[index]);
+    }
     plugin.locks.processing.Unlock();
     return changedValues;
 }
 
 bool MHostParameters::TakeEcho(int index, double value)
 {
+    const std::optional<double> expected = expectedEchoes[index].Take();
     // Some hosts keep values in single precision.
-    return static_cast<float>(expectedEchoes[index].exchange(nothing)) == static_cast<float>(value);
+    return expected && static_cast<float>(*expected) == static_cast<float>(value);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hosts/MWaitingValue.h"
 #include "plugin/MAudioPlugin.h"
 
 #include <atomic>
@@ -49,9 +50,9 @@ private:
 
     MAudioPlugin& plugin;
     const int count;
-    std::vector<std::atomic<double>> waiting; // NaN where no value waits
+    std::vector<MWaitingValue> waiting;
     std::atomic<bool> anyWaiting = false;
     std::vector<double> changedValues;
-    std::vector<std::atomic<double>> expectedEchoes;
+    std::vector<MWaitingValue> expectedEchoes;
     const std::shared_ptr<std::atomic<int>> announced = std::make_shared<std::atomic<int>>(-1);
 };
