@@ -17,7 +17,7 @@ public:
 
     // A live record of whichever row is the current one when it is read or changed, for the controls beside the list.
     // In an empty list it reads as `none` and ignores changes.
-    MLive<Record> GetCurrentRecord(Record none = {}) const;
+    MLive<Record> GetCurrentRecord(Record none = {});
     // Matches the rows to the records. The pass does this by itself; call it to select a record that has only just been
     // added.
     void UpdateItems();
@@ -87,11 +87,10 @@ MRecordList<Records>::MRecordList(
 }
 
 template <typename Records>
-auto MRecordList<Records>::GetCurrentRecord(Record none) const -> MLive<Record>
+auto MRecordList<Records>::GetCurrentRecord(Record none) -> MLive<Record>
 {
-    const auto getIndex = [list = MControlRef(const_cast<MRecordList*>(this))] {
-        return list ? static_cast<const MRecordList*>(list.Get())->GetCurrentIndex() : -1;
-    };
+    const auto getIndex
+        = [list = MControlRef(this)] { return list ? static_cast<MRecordList*>(list.Get())->GetCurrentIndex() : -1; };
     const MLive<Records> all = records;
     const auto countChanges = [=] { return all.GetRevision() << 32 | static_cast<std::uint32_t>(getIndex()); };
     const auto read = [=](Record& copy) {

@@ -9,7 +9,7 @@ public:
     MAreaList(MControl* parent, MString name, const MLive<FrequencyAreas>& areas);
 
     // A live record of whichever area is selected at the time. Without a selection it has no name and ignores changes.
-    MLive<FrequencyArea> GetSelectedArea() const { return GetCurrentRecord({ .name = {} }); }
+    MLive<FrequencyArea> GetSelectedArea() { return GetCurrentRecord({ .name = {} }); }
     void AddArea(); // also selects the new area
     void DeleteSelectedArea();
 };
