@@ -73,10 +73,10 @@ std::optional<double> BandAutomationAdapter::ParseValue(int index, const MString
     return std::nullopt;
 }
 
-double BandAutomationAdapter::ParseText(int index, const MString& text) const
+std::optional<double> BandAutomationAdapter::ParseText(int index, const MString& text) const
 {
     const std::optional<double> value = ParseValue(index, text);
-    return value ? GetSetting(index).PositionOf(*value) : GetValue(index);
+    return value ? std::optional(GetSetting(index).PositionOf(*value)) : std::nullopt;
 }
 
 void BandAutomationAdapter::RememberValues()

@@ -86,9 +86,9 @@ MString MAudioPluginAutomation::GetParameterValueNameFrom01(int index, double va
         [&](const MAutomationAdapter& adapter, int local) { return adapter.GetValueTextFrom01(local, value); });
 }
 
-double MAudioPluginAutomation::ParseParameterValueName(int index, const MString& text) const
+std::optional<double> MAudioPluginAutomation::ParseParameterValueName(int index, const MString& text) const
 {
-    return ForParameter("MAudioPlugin::ParseParameterValueName", index, 0.0,
+    return ForParameter("MAudioPlugin::ParseParameterValueName", index, std::optional<double>(),
         [&](const MAutomationAdapter& adapter, int local) { return adapter.ParseText(local, text); });
 }
 

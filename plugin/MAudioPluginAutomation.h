@@ -27,7 +27,7 @@ public:
     MString GetParameterUnitsName(int index) const;
     MString GetParameterValueName(int index) const;
     MString GetParameterValueNameFrom01(int index, double value) const;
-    double ParseParameterValueName(int index, const MString& text) const;
+    std::optional<double> ParseParameterValueName(int index, const MString& text) const;
 
     // Adapters are added and removed while no other thread uses the plugin, or with all its locks held. One that is
     // passed by reference stays its owner's and is never deleted here. Parameters get their numbers from

@@ -31,7 +31,7 @@ public:
         const MLocker held(context.lock);
         return owner.texts.FormatValue(value);
     }
-    double ParseText(int, const MString& text) const override { return owner.ParseValue(text).value_or(GetValue(0)); }
+    std::optional<double> ParseText(int, const MString& text) const override { return owner.ParseValue(text); }
 
 private:
     void StoreValue(int, double value, bool silent) override
@@ -59,10 +59,10 @@ public:
         const MLocker held(context.lock);
         return texts.FormatTarget(value);
     }
-    double ParseText(int, const MString& text) const override
+    std::optional<double> ParseText(int, const MString& text) const override
     {
         const MLocker held(context.lock);
-        return MRange::ClampPosition(texts.ParseTarget(text).value_or(GetValue(0)));
+        return texts.ParseTarget(text);
     }
 
 private:

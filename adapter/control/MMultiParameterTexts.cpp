@@ -14,14 +14,27 @@ MString MMultiParameterTexts::FormatValue(double value) const
 
 std::optional<double> MMultiParameterTexts::ParseValue(const MString& text) const
 {
-    if (ShowsTarget()) {
-        const std::optional<double> target = ParseTarget(text);
-        return target ? data.FindValueForTarget(*target) : std::nullopt;
-    }
+    if (ShowsTarget())
+        return FindValue(ParseTarget(text));
     const bool isBank = data.mode == MMultiParameterMode::Banks;
     const std::optional<double> number = isBank ? ParseNumber(text) : PercentTextCallback.Parse(text);
     const MRange range = isBank ? MRange{ 1, static_cast<double>(data.bankCount) } : MRange{ 0, 1 };
     return number ? std::optional(range.PositionOf(*number)) : std::nullopt;
+}
+
+std::optional<double> MMultiParameterTexts::FindValue(std::optional<double> target) const
+{
+    if (!target)
+        return std::nullopt;
+    if (const std::optional<double> value = data.FindValueForTarget(*target))
+        return value;
+    // The text of an end or of a bank is rounded, and may so name a target just out of reach.
+    const int stopCount = data.mode == MMultiParameterMode::Banks ? data.bankCount : 2;
+    const MString text = FormatTarget(*target);
+    for (int stop = 0; stop < stopCount; ++stop)
+        if (const double value = stop / (stopCount - 1.0); FormatValue(value) == text)
+            return value;
+    return std::nullopt;
 }
 
 MString MMultiParameterTexts::GetValueText() const
@@ -46,7 +59,7 @@ std::optional<double> MMultiParameterTexts::ParseTarget(const MString& text) con
     if (isAsking)
         return PercentTextCallback.Parse(text);
     isAsking = true;
-    const double position = plugin.ParseParameterValueName(GetTarget(), text);
+    const std::optional<double> position = plugin.ParseParameterValueName(GetTarget(), text);
     isAsking = false;
     return position;
 }

@@ -30,6 +30,7 @@ public:
 private:
     bool ShowsTarget() const { return data.valueMode == MMultiParameterValueMode::ByFirstParameter && !isAsking; }
     int GetTarget() const { return data.links[0].target.index; }
+    std::optional<double> FindValue(std::optional<double> target) const;
 
     const MAudioPluginAutomation& plugin;
     const MMultiParameter& data;

@@ -13,8 +13,8 @@ void MSettingParameter::StoreValue(int, double value, bool /*silent*/)
     context.changeCount.Count();
 }
 
-double MSettingParameter::ParseText(int, const MString& text) const
+std::optional<double> MSettingParameter::ParseText(int, const MString& text) const
 {
     const std::optional<double> value = setting.Parse(text);
-    return value ? setting.PositionOf(*value) : GetValue(0);
+    return value ? std::optional(setting.PositionOf(*value)) : std::nullopt;
 }

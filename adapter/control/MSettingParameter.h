@@ -33,8 +33,7 @@ public:
     MString GetName(int) const override { return name; }
     MString GetValueText(int) const override { return GetValueTextFrom01(0, GetValue(0)); }
     MString GetValueTextFrom01(int, double value) const override { return setting.GetText(setting.ValueAt(value)); }
-    // Returns the current value for a text that can't be parsed.
-    double ParseText(int, const MString& text) const override;
+    std::optional<double> ParseText(int, const MString& text) const override;
     bool IsRandomizable() const override { return isRandomizable; }
 
     bool isRandomizable = true;

@@ -32,10 +32,10 @@ public:
     {
         return ScaleOf(index).GetText(ScaleOf(index).ValueAt(position));
     }
-    double ParseText(int index, const MString& text) const override
+    std::optional<double> ParseText(int index, const MString& text) const override
     {
         const std::optional<double> value = ScaleOf(index).Parse(text);
-        return PositionOf(index, value ? value : Read(index));
+        return value ? std::optional(PositionOf(index, value)) : std::nullopt;
     }
 
     bool IsInterpolated(int) const override { return group.isInterpolated; }

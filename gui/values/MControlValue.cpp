@@ -172,11 +172,7 @@ void MControlValue::OnValueText(const MOnStringParams& params)
     MValue* edited = GetValue(askedEnd);
     if (edited == nullptr)
         return;
-    // Many number pads have only a comma, at which reading a number would stop: a Q of "0,7" must not become 0.
-    MString text = params.text;
-    if (edited->GetItemCount() == 0)
-        text.ReplaceChar(u',', ".");
-    edited->SetText(text);
+    edited->SetText(params.text);
     OnChanged();
 }
 

@@ -353,8 +353,9 @@ Result MAudioPluginVST3Adapter::getParamValueByString(std::uint32_t id, const ch
     if (!IsPluginParameter(id) || text == nullptr)
         return CombinedEffect::getParamValueByString(id, text, normalizedValue);
     return MGuard("MAudioPluginVST3Adapter::getParamValueByString", kResultFalse, [&] {
-        normalizedValue = plugin->ParseParameterValueName(static_cast<int>(id), MString(text));
-        return kResultOk;
+        const std::optional<double> value = plugin->ParseParameterValueName(static_cast<int>(id), MString(text));
+        normalizedValue = value.value_or(normalizedValue);
+        return value ? kResultOk : kResultFalse;
     });
 }
 

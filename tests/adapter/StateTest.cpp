@@ -233,8 +233,9 @@ TEST_F(Plugin, SwitchesSnapshotsForMIDIPrograms)
 TEST_F(Plugin, LeadsAutomatedGainsToTheirNewValues)
 {
     Valtrix plugin;
-    const auto set
-        = [&](int index, const char* text) { plugin.SetParameter(index, plugin.ParseParameterValueName(index, text)); };
+    const auto set = [&](int index, const char* text) {
+        plugin.SetParameter(index, *plugin.ParseParameterValueName(index, text));
+    };
     plugin.SetParameter(6, 1);
     set(7, "20000");
     set(8, "6");

@@ -55,7 +55,7 @@ TEST_F(BandAutomation, UnderstandsItsOwnTexts)
     for (int index = 0; index < BandAutomationAdapter::parametersPerBand; ++index)
         for (const double position : { 0.0, 0.1, 0.37, 0.5, 0.9, 1.0 }) {
             const MString text = adapter.GetValueTextFrom01(index, position);
-            const double parsed = adapter.ParseText(index, text);
+            const double parsed = adapter.ParseText(index, text).value_or(-1);
             EXPECT_EQ(adapter.GetValueTextFrom01(index, parsed), text) << "parameter " << index << " at " << position;
         }
 
@@ -66,12 +66,16 @@ TEST_F(BandAutomation, UnderstandsItsOwnTexts)
         const char* typed;
         double position;
     };
-    for (const Case& c :
-        {
-            Case{ 1, "2000", 2.0 / 3 }, Case{ 2, "-30", 0 }, Case{ 3, "100", 0 }, Case{ 8, "20", std::pow(0.02, 0.25) },
-            Case{ 10, "+6 dB", 1 }, Case{ 1, "loud", 1.0 / 6 }, // means nothing, so the value stays
-        })
-        EXPECT_NEAR(adapter.ParseText(c.index, c.typed), c.position, 1e-9) << c.typed;
+    constexpr double none = -1;
+    for (const Case& c : {
+             Case{ 1, "2000", 2.0 / 3 },
+             Case{ 2, "-30", 0 },
+             Case{ 3, "100", 0 },
+             Case{ 8, "20", std::pow(0.02, 0.25) },
+             Case{ 10, "+6 dB", 1 },
+             Case{ 1, "loud", none },
+         })
+        EXPECT_NEAR(adapter.ParseText(c.index, c.typed).value_or(none), c.position, 1e-9) << c.typed;
 }
 
 TEST_F(BandAutomation, ShowsTheNearestEndForPositionsThatNoHostShouldAsk)

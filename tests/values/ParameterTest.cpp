@@ -100,9 +100,9 @@ TEST(MPluginParameter, IsDrivenByPositionsAndTexts)
 
         MPluginParameter fresh = c.parameter;
         const double before = fresh.GetPosition();
-        EXPECT_NEAR(fresh.ParseText(c.text), c.position, 1e-6) << c.text;
+        EXPECT_NEAR(fresh.ParseText(c.text).value_or(-1), c.position, 1e-6) << c.text;
         EXPECT_EQ(fresh.GetPosition(), before) << "hosts ask what texts mean while sound runs";
-        EXPECT_EQ(fresh.ParseText("nonsense"), before);
+        EXPECT_EQ(fresh.ParseText("nonsense"), std::nullopt);
 
         MXMLElement element;
         parameter.Save(element);

@@ -14,7 +14,10 @@ using Number = std::optional<double>;
 
 Number ParseNumber(const MString& text)
 {
-    const double number = text.ToDouble(std::nan(""));
+    // Many number pads have only a comma, at which reading a number would stop: "0,7" must not become 0.
+    MString plain = text;
+    plain.ReplaceChar(u',', ".");
+    const double number = plain.ToDouble(std::nan(""));
     return std::isnan(number) ? std::nullopt : Number(number);
 }
 
@@ -39,7 +42,7 @@ Number ParsePercents(const MString& text)
 // The text that follows the number at the start of a text.
 MString GetUnit(const MString& text)
 {
-    constexpr std::u16string_view inNumbers = u"0123456789+-.eE \t";
+    constexpr std::u16string_view inNumbers = u"0123456789+-.,eE \t";
     int start = 0;
     while (start < text.Length() && inNumbers.find(text[start]) != inNumbers.npos)
         ++start;
@@ -60,7 +63,11 @@ Number ParseMilliseconds(const MString& text)
 
 Number ParseTimeOrAuto(const MString& text)
 {
-    return Contains(text, "auto") ? 0 : ParseMilliseconds(text);
+    // Times that are shown as "0.000 ms" aren't 0, which is automatic.
+    constexpr double shortest = 1e-7;
+    if (Contains(text, "auto"))
+        return 0;
+    return text == FormatTimeMS(shortest) ? shortest : ParseMilliseconds(text);
 }
 
 Number ParseFrequency(const MString& text)

@@ -2,6 +2,7 @@
 
 #include "core/MObject.h"
 #include "core/text/MString.h"
+#include "values/descriptions/TextCallbacks.h"
 #include "values/parameters/MAutomationHost.h"
 
 // A run of parameters that hosts can automate: one setting, an envelope, all fields of the equalizer's bands. Hosts,
@@ -34,10 +35,10 @@ public:
     // The identifier by which documents refer to the parameter: prefix, group and name.
     MString GetID(int index) const;
 
-    // The text of the current value, the text of a given value, and the value that a typed text stands for.
+    // The text of the current value, the text of a given value, and the value that a typed text stands for, if any.
     virtual MString GetValueText(int /*index*/) const { return {}; }
     virtual MString GetValueTextFrom01(int /*index*/, double /*value*/) const { return {}; }
-    virtual double ParseText(int /*index*/, const MString& text) const { return text.ToDouble(); }
+    virtual std::optional<double> ParseText(int /*index*/, const MString& text) const { return ParseNumber(text); }
 
     // Interpolated parameters are ramped through a block instead of jumping. During a ramp the sound uses the value
     // given to SetRampValue. An adapter that stores it separately keeps reporting the target value to hosts, editors

@@ -296,18 +296,18 @@ MString MPluginParameter::TextOf(double number) const
     }
 }
 
-double MPluginParameter::ParseText(const MString& typed) const
+std::optional<double> MPluginParameter::ParseText(const MString& typed) const
 {
     if (kind == Kind::Enumeration && !textHandler) {
         const int item = FindItem(enumeration, typed);
-        return item < 0 ? GetPosition() : PartOf(item, 0, LastItem(enumeration));
+        return item < 0 ? std::nullopt : std::optional(PartOf(item, 0, LastItem(enumeration)));
     }
 
     const bool isSwitch = kind == Kind::Switch || kind == Kind::Group;
     const MValueTextHandler* handler = isSwitch ? &SwitchTextCallback : textHandler;
     const std::optional<double> number = handler ? handler->Parse(typed) : ParseNumber(typed);
     if (!number)
-        return GetPosition();
+        return std::nullopt;
     switch (kind) {
     case Kind::Real:
         return real.PositionOf(*number);

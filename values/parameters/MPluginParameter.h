@@ -92,10 +92,11 @@ struct MPluginParameter {
     void SetInterpolating(bool on);
     void SetRampPosition(double position);
 
-    // The text of the current value, the text at a given position, and the position that a typed text stands for.
+    // The text of the current value, the text at a given position, and the position that a typed text stands for, if
+    // any.
     MString GetValueText() const;
     MString GetValueTextAt(double position) const;
-    double ParseText(const MString& text) const;
+    std::optional<double> ParseText(const MString& text) const;
 
     // Moves the value at random by up to `amount` of its range; from 1 on, the old value is ignored. Parameters that
     // are not randomizable only move when forced.

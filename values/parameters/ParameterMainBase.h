@@ -16,7 +16,7 @@ public:
 
     MString GetValueText(int) const override { return record.GetValueText(); }
     MString GetValueTextFrom01(int, double value) const override { return record.GetValueTextAt(value); }
-    double ParseText(int, const MString& text) const override { return record.ParseText(text); }
+    std::optional<double> ParseText(int, const MString& text) const override { return record.ParseText(text); }
 
     bool IsInterpolated(int index) const override { return record.interpolated && GetType(index) <= Integer; }
     void SetInterpolating(int, bool on) override { record.SetInterpolating(on); }

@@ -101,25 +101,28 @@ TEST_F(MultiParameter, ShowsAndReadsItsValueWithoutChangingAnything)
         const char* links;
         const char* text;
         double value;
-        bool isShown = true;
     };
-    for (const Case& c : {
-             Case{ "percents", "", "<GAIN1/>", "25.0%", 0.25 },
-             Case{ "the number of a bank", R"(Mode="Banks")", banks, "2.50", 0.5 },
-             Case{ "the first banks that hold it", R"(Mode="Banks" ValueMode="By first parameter")", banks, "+6.00 dB",
-                 0.425 / 0.6 / 3 },
-             Case{ "a rising link", byFirst, "<GAIN1/>", "+12.00 dB", 0.75 },
-             Case{ "a falling link", byFirst, R"(<GAIN1 Invert="1"/>)", "+12.00 dB", 0.25 },
-             Case{ "its own text as the target's", byFirst, R"(<Parameter ParameterName="MultiParameter 1"/>)", "25.0%",
-                 0.25 },
-             Case{ "out of the link's reach", byFirst, R"(<GAIN1 Value="0.2" Range="0.5" FullRange="2"/>)", "20", 0.5,
-                 false },
-             Case{ "inside a jump of the shape", byFirst, jump, "+1.23 dB", 0.5, false },
-         }) {
+    constexpr double none = -1;
+    for (const Case& c :
+        {
+            Case{ "percents", "", "<GAIN1/>", "25.0%", 0.25 },
+            Case{ "the number of a bank", R"(Mode="Banks")", banks, "2.50", 0.5 },
+            Case{ "the first banks that hold it", R"(Mode="Banks" ValueMode="By first parameter")", banks, "+6.00 dB",
+                0.425 / 0.6 / 3 },
+            Case{ "a rising link", byFirst, "<GAIN1/>", "+12.00 dB", 0.75 },
+            Case{ "a falling link", byFirst, R"(<GAIN1 Invert="1"/>)", "+12.00 dB", 0.25 },
+            Case{ "its own text as the target's", byFirst, R"(<Parameter ParameterName="MultiParameter 1"/>)", "25.0%",
+                0.25 },
+            Case{ "a rounded end", byFirst, R"(<GAIN1 Value="0.12343" MaxValue="0.87663" FullRange="4"/>)", "+18.08 dB",
+                1 },
+            Case{ "out of the link's reach", byFirst, R"(<GAIN1 Value="0.2" Range="0.5" FullRange="2"/>)", "20", none },
+            Case{ "inside a jump of the shape", byFirst, jump, "+1.23 dB", none },
+            Case{ "no value", byFirst, "<GAIN1/>", "loud", none },
+        }) {
         Valtrix plugin;
         Load(plugin, WithMultiParameter(c.attributes, c.links));
-        EXPECT_NEAR(plugin.ParseParameterValueName(firstMulti, c.text), c.value, 1e-7) << c.why;
-        if (c.isShown) {
+        EXPECT_NEAR(plugin.ParseParameterValueName(firstMulti, c.text).value_or(none), c.value, 1e-7) << c.why;
+        if (c.value != none) {
             EXPECT_EQ(plugin.GetParameterValueNameFrom01(firstMulti, c.value), c.text) << c.why;
         }
         EXPECT_EQ(plugin.GetParameter(firstMulti), 0.5) << c.why;

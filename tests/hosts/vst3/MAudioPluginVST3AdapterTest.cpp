@@ -113,6 +113,26 @@ TEST(MAudioPluginVST3Adapter, HasATextForWhateverValueAHostAsksAbout)
             EXPECT_EQ(plugin->getParamStringByValue(info.id, value, text), kResultOk) << i;
 }
 
+TEST(MAudioPluginVST3Adapter, ReadsTypedTextsAsTheEditorDoes)
+{
+    const MTestUserData user;
+    const Vst3Instance plugin;
+    constexpr std::uint32_t inputGain = 1, frequency = 7;
+    constexpr double before = 0.125;
+    struct Case {
+        std::uint32_t parameter;
+        const char16_t* typed;
+        double position;
+    };
+    for (const Case& c : { Case{ inputGain, u"-3,5", 20.5 / 48 }, { frequency, u"1,5k", std::log10(75) / 3 },
+             { inputGain, u"loud", before }, { inputGain, u"", before } }) {
+        double value = before;
+        const Result wanted = c.position == before ? kResultFalse : kResultOk;
+        EXPECT_EQ(plugin->getParamValueByString(c.parameter, c.typed, value), wanted) << c.position;
+        EXPECT_NEAR(value, c.position, 1e-9);
+    }
+}
+
 TEST(MAudioPluginVST3Adapter, AcceptsOnlyTheBusesThatItSets)
 {
     const MTestUserData user;

@@ -103,6 +103,7 @@ TEST_F(MultiParameters, GetLinksInTheirWindow)
     ASSERT_EQ(Read().links.size(), 2u) << "the first one takes the place of the unused link";
 
     Find<MControlValue>("Value").GetValue()->SetText("12 dB");
+    Find<MControlValue>("Value").GetValue()->SetText("loud"); // no value, and no reason to take the target's
     EXPECT_EQ(Read().links[1].mapping.value, 0.75);
     EXPECT_EQ(session.recorded.back(), std::pair(session.FindParameter("Parameter 2 Value"), 0.75));
     EXPECT_TRUE(Find("Range").IsEnabled() && !Find("MaxValue").IsEnabled());
@@ -192,6 +193,7 @@ TEST_F(MultiParameters, ShowAndArrangeTheirBanks)
     });
     Click(Find("multiparam0"));
     In<MControlValue>("1", "value").GetValue()->SetText("-12");
+    In<MControlValue>("1", "value").GetValue()->SetText("");
     Click(In<MButton>("1", "Process"));
     ChooseFromMenu(2);
     EXPECT_EQ(TextOf(In<MControlValue>("3", "value")), "-12.00 dB");

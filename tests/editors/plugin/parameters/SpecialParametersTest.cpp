@@ -95,7 +95,7 @@ TEST_F(SpecialParameters, AreKnownToHosts)
         Set(c.id, c.position);
         EXPECT_NEAR(Get(c.id), c.position, 1e-7) << c.id;
         EXPECT_EQ(TextOf(c.id), c.text);
-        EXPECT_NEAR(plugin.ParseParameterValueName(IndexOf(c.id), c.text), c.position, 1e-7) << c.id;
+        EXPECT_NEAR(plugin.ParseParameterValueName(IndexOf(c.id), c.text).value_or(-1), c.position, 1e-7) << c.id;
     }
     Set("Voice - Tremolo - Step sequencer - Shape 2", 1);
     EXPECT_EQ(effect.tremolo.Get().steps.types[1], 36);
