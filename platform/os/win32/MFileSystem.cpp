@@ -10,7 +10,7 @@
 
 namespace {
 
-// Waits until the disk holds a file's content.
+// Waits until the disk holds a file's content, unless the drive can't tell.
 std::error_code Synchronise(const std::wstring& path)
 {
     const HANDLE file = CreateFileW(path.c_str(), GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE,
@@ -19,7 +19,23 @@ std::error_code Synchronise(const std::wstring& path)
         return WindowsResult(false);
     const std::error_code error = WindowsResult(FlushFileBuffers(file));
     CloseHandle(file);
-    return error;
+    const bool isUnsupported = error.value() == ERROR_INVALID_FUNCTION || error.value() == ERROR_NOT_SUPPORTED;
+    return isUnsupported ? std::error_code() : error;
+}
+
+// Virus scanners and backup programs open a new file for a moment, and then it can be neither written nor moved.
+// Repeats an operation until none has it open, or the time is up.
+template <typename Operation>
+std::error_code RepeatWhileInUse(ULONGLONG timeLimit, Operation operation)
+{
+    constexpr DWORD pause = 10; // milliseconds
+    while (true) {
+        const std::error_code error = operation();
+        const bool isInUse = error.value() == ERROR_ACCESS_DENIED || error.value() == ERROR_SHARING_VIOLATION;
+        if (!isInUse || GetTickCount64() >= timeLimit)
+            return error;
+        Sleep(pause);
+    }
 }
 
 // The path of an existing entry with all links resolved; empty when the system can't tell.
@@ -150,7 +166,9 @@ std::error_code MFileSystem::Move(std::u16string_view from, std::u16string_view 
 std::error_code MFileSystem::Replace(std::u16string_view finished, std::u16string_view place)
 {
     const std::wstring source = ToWindowsPath(finished), target = ToWindowsPath(place);
-    if (std::error_code error = Synchronise(source))
+    constexpr int patience = 2000; // milliseconds
+    const ULONGLONG timeLimit = GetTickCount64() + patience;
+    if (std::error_code error = RepeatWhileInUse(timeLimit, [&] { return Synchronise(source); }))
         return error;
 
     const DWORD attributes = GetFileAttributesW(target.c_str());
@@ -158,17 +176,10 @@ std::error_code MFileSystem::Replace(std::u16string_view finished, std::u16strin
     if (writeProtected)
         SetFileAttributesW(target.c_str(), attributes & ~DWORD(FILE_ATTRIBUTE_READONLY));
 
-    // A virus scanner or another instance may have either file open for a moment.
-    constexpr int tries = 20;
-    std::error_code error;
-    for (int i = 0; i < tries; ++i) {
-        if (i > 0)
-            Sleep(10);
-        error = WindowsResult(
+    const std::error_code error = RepeatWhileInUse(timeLimit, [&] {
+        return WindowsResult(
             MoveFileExW(source.c_str(), target.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH));
-        if (error.value() != ERROR_ACCESS_DENIED && error.value() != ERROR_SHARING_VIOLATION)
-            break;
-    }
+    });
     if (error && writeProtected)
         SetFileAttributesW(target.c_str(), attributes);
     return error;
@@ -182,6 +193,12 @@ std::vector<std::u16string> MFileSystem::GetDrives()
         if (present >> i & 1)
             drives.push_back({ static_cast<char16_t>(u'A' + i), u':' });
     return drives;
+}
+
+bool MFileSystem::IsNetworkDrive(std::u16string_view path)
+{
+    const std::wstring root = ToBackslashes(std::u16string(path) + u'/');
+    return path.size() == 2 && path[1] == u':' && GetDriveTypeW(root.c_str()) == DRIVE_REMOTE;
 }
 
 bool MFileSystem::VolumeAnswers(std::u16string_view path)
