@@ -69,6 +69,8 @@ public:
 
     // "C:", "D:" and so on; empty where the system has no drives.
     static std::vector<std::u16string> GetDrives();
+    // Whether a path is that of a drive on another machine. That may be away, and then any look at it takes seconds.
+    static bool IsNetworkDrive(std::u16string_view path);
     // False for a path on a drive without a medium, or one that isn't there.
     static bool VolumeAnswers(std::u16string_view path);
 

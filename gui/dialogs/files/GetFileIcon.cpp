@@ -6,6 +6,7 @@
 #include "gui/draw/ImageFiles.h"
 #include "gui/window/NativeWindows.h"
 #include "io/MStdFileStream.h"
+#include "platform/os/MFileSystem.h"
 
 namespace {
 
@@ -42,4 +43,12 @@ MBitmap GetFileIcon(const MString& path, int size)
         icon.Resize({ scale(icon.GetWidth()), scale(icon.GetHeight()) });
     }
     return icon;
+}
+
+MImageSource GetRowIcon(const MString& path, bool isFolder, int size)
+{
+    MBitmap icon = MFileSystem::IsNetworkDrive(path.ToU16()) ? MBitmap() : GetFileIcon(path, size);
+    if (!icon.IsEmpty())
+        return icon;
+    return isFolder ? MImageSource(MStdIcon::Directory) : MImageSource();
 }

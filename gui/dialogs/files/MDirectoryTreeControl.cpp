@@ -196,7 +196,7 @@ void MDirectoryTreeControl::ShowDriveMenu(const MOnClickParams&)
     for (const std::u16string& name : MFileSystem::GetDrives()) {
         const MString drive(name);
         driveMenu->AddItem(
-            MMenuItem::WithBitmap(EscapeMarkup(drive), GetFileIcon(drive, ScaleY(fileIconSize)), drives.Count()));
+            MMenuItem::WithBitmap(EscapeMarkup(drive), GetRowIcon(drive, true, ScaleY(fileIconSize)), drives.Count()));
         drives.Add(drive);
     }
     driveMenu->onClose.Connect(this, &MDirectoryTreeControl::OnDriveMenuItem);

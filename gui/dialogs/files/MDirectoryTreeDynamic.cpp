@@ -8,6 +8,7 @@
 #include "gui/dialogs/files/GetFileIcon.h"
 #include "io/xml/MXMLElement.h"
 #include "io/xml/MXMLParser.h"
+#include "platform/os/MFileSystem.h"
 
 namespace {
 
@@ -75,13 +76,14 @@ bool MDirectoryTreeDynamic::IsEmpty() const
     return *hasNoSubfolders;
 }
 
-// A drive without a medium may have one by the time that it is opened.
+// A drive without a medium may have one by the time that it is opened, and a network drive is only touched then.
 bool MDirectoryTreeDynamic::HasNoSubfolders() const
 {
-    return MGuard("MDirectoryTreeDynamic::HasNoSubfolders", false, [&] {
-        MDirectoryIterator::Entry first;
-        return !MDirectoryIterator(GetPath(), { .files = options.withFiles }).Next(first);
-    });
+    return !MFileSystem::IsNetworkDrive(GetPath().ToU16())
+        && MGuard("MDirectoryTreeDynamic::HasNoSubfolders", false, [&] {
+               MDirectoryIterator::Entry first;
+               return !MDirectoryIterator(GetPath(), { .files = options.withFiles }).Next(first);
+           });
 }
 
 void MDirectoryTreeDynamic::ScanDirectory()
@@ -117,11 +119,9 @@ MContentData MDirectoryTreeDynamic::MakeItemContent() const
         made.font = MStdFont::Italic;
     } else if (options.iconSize > 0) {
         const MString path = GetPath();
-        if (MBitmap icon = GetFileIcon(path, options.iconSize); !icon.IsEmpty())
-            made.SetImage(std::move(icon));
-        else if (!IsFile())
-            made.SetImage(MStdIcon::Directory);
-        made.font = ReadFolderFont(path);
+        made.SetImage(GetRowIcon(path, !IsFile(), options.iconSize));
+        if (!MFileSystem::IsNetworkDrive(path.ToU16()))
+            made.font = ReadFolderFont(path);
     }
     return made;
 }

@@ -5,13 +5,8 @@
 
 MContentData MFileListBoxItem::GetContent(bool) const
 {
-    if (!icon) {
-        MBitmap fetched = iconSize > 0 ? GetFileIcon(JoinPath(folder, fileName), iconSize) : MBitmap();
-        if (!fetched.IsEmpty())
-            icon = std::move(fetched);
-        else
-            icon = isFolder ? MImageSource(MStdIcon::Directory) : MImageSource();
-    }
+    if (!icon)
+        icon = iconSize > 0 ? GetRowIcon(JoinPath(folder, fileName), isFolder, iconSize) : MImageSource();
     MContentData content = MContentData::FromItemText(displayText);
     content.SetImage(*icon);
     return content;

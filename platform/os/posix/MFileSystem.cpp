@@ -112,6 +112,11 @@ std::vector<std::u16string> MFileSystem::GetDrives()
     return {};
 }
 
+bool MFileSystem::IsNetworkDrive(std::u16string_view)
+{
+    return false;
+}
+
 bool MFileSystem::VolumeAnswers(std::u16string_view)
 {
     return true;
