@@ -18,7 +18,6 @@ public:
     MString GetName(int index) const override;
     MString GetValueText(int index) const override;
     MString GetValueTextFrom01(int index, double value) const override;
-    // Returns the current value for a text that can't be parsed.
     std::optional<double> ParseText(int index, const MString& text) const override;
 
     // Tells the host which parameters have changed since it last knew them. Call it after an edit, without locks.
