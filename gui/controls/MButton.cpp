@@ -4,6 +4,7 @@
 #include "gui/draw/MDrawer.h"
 #include "gui/style/MStyle.h"
 #include "gui/window/MDescriptionReader.h"
+#include "gui/window/MWindows.h"
 #include "gui/window/Rules.h"
 
 namespace {
@@ -56,6 +57,7 @@ MButton::MButton(MControl* parent, MString name, Kind kind)
 
 void MButton::Press(MPoint point)
 {
+    MWindows::Get().GetSystem().clickedButton = this;
     if (value) {
         const MControlRef self = this;
         value.Toggle();

@@ -163,9 +163,8 @@ void MControl::InvalidateStateLook()
 bool MControl::OnEvent(const MSystemEvent& event)
 {
     if (event.type == MSystemEvent::Activation) {
-        if (!event.activated && topLevel.options.closeOnDeactivate && topLevel.IsDialog()
-            && !topLevel.OwnsShownDialog())
-            Close(MModalValue::Cancel);
+        if (!event.activated)
+            topLevel.CloseOnDeactivation();
         return false;
     }
     if (!event.IsKeyDownOrUp())

@@ -152,6 +152,7 @@ private:
     std::vector<MControlRef> GetOwnedWindows() const { return { ownedWindows.begin(), ownedWindows.end() }; }
 
     void ShowDialog(MControl* newOwner, Mode newMode);
+    void CloseOnDeactivation();
     void EndModal(MModalValue result);
     void OnActivation(bool activated, MControl* other);
     MControl* FindModalDialog() const;
@@ -175,11 +176,13 @@ private:
     std::vector<MControl*> defaultControls;
 
     Mode mode = Mode::Plain;
+    MControlRef opener; // the button that opened this dialog, if one did
     MModalValue modalResult = MModalValue::None;
     bool modalEnded = false;
     bool ready = false;
     bool open = false; // shown and not closed since, though perhaps hidden with its owner
     bool active = false;
+    bool hidWhileActive = false; // if not, the user works elsewhere, and the owner mustn't take the focus from there
     bool embedded = false;
     void* parentWindow = nullptr; // the owner's handle, while it lies in that window
     bool hasRegion = false;

@@ -58,6 +58,7 @@ void MTopLevel::ShowDialog(MControl* newOwner, Mode newMode)
     const MControlRef alive = &window;
     SetOwner(newOwner);
     mode = newMode;
+    opener = MWindows::Get().GetSystem().clickedButton;
     modalResult = MModalValue::None;
     modalEnded = false;
 
@@ -92,12 +93,11 @@ MModalValue MTopLevel::ShowModal(MControl* newOwner)
         return MModalValue::Cancel;
 
     const MModalValue result = modalResult;
-    const MControlRef toActivate = owner;
     open = false;
     if (window.visible)
         HideWindowTree();
-    if (toActivate)
-        toActivate->Activate();
+    if (alive && hidWhileActive && owner != nullptr)
+        owner->Activate();
     return result;
 }
 
@@ -128,10 +128,23 @@ void MTopLevel::Close(MModalValue result)
     if (!std::exchange(open, false) || !window.visible)
         return;
     HideWindowTree();
-    if (alive && owner != nullptr)
+    if (alive && hidWhileActive && owner != nullptr)
         owner->Activate();
     if (alive)
         window.onClose.Send({ .sender = &window });
+}
+
+// The click that closes a window goes on to what it hit, except to the button that would open the window again. One
+// that closes a menu does nothing else.
+void MTopLevel::CloseOnDeactivation()
+{
+    if (!options.closeOnDeactivate || !IsDialog() || OwnsShownDialog())
+        return;
+    const MControlRef toSpare = opener;
+    const bool isMenu = mode == Mode::Modal || window.GetControlType() == MControlType::Menu;
+    window.Close(MModalValue::Cancel);
+    if (!isMenu)
+        MWindows::Get().GetSystem().LimitMouseQuiet(toSpare);
 }
 
 void MTopLevel::CloseOwnedWindows()
@@ -171,6 +184,7 @@ void MTopLevel::HideWindowTree()
     if (systemWindow->IsVisible())
         MWindows::Get().GetSystem().BeginMouseQuiet();
     window.visible = false;
+    hidWhileActive = active;
     systemWindow->Hide();
     if (alive)
         window.NotifyHidden();

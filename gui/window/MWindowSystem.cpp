@@ -125,6 +125,7 @@ void MWindowSystem::DeleteWaiting()
 
 void MWindowSystem::BeginMouseQuiet()
 {
+    quietControl.reset();
     quietSince = MSystemClock::GetMilliseconds();
 }
 

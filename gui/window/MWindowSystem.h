@@ -106,8 +106,12 @@ public:
     void SetInputFlags(InputFlags flags) { inputFlags = flags; }
     // Clicks are ignored for a moment, so that the one that closed a menu doesn't hit what lay below.
     void BeginMouseQuiet();
+    // Limits that to one control, or ends it for null.
+    void LimitMouseQuiet(MControlRef control) { quietControl = control; }
     bool IsMouseQuiet();
     static constexpr int mouseQuietTime = 100; // milliseconds
+    // The button that the user's latest press or key has clicked. What opens meanwhile was opened by it.
+    MControlRef clickedButton;
 
     // ---- Messages (MWindowSystemMessages.cpp). None raises an exception, and ids of windows that are gone do nothing.
 
@@ -184,5 +188,6 @@ private:
     MControlRef onlyServed;
     std::atomic<bool> wakeRequested = false;
     std::optional<std::uint32_t> quietSince;
+    std::optional<MControlRef> quietControl; // nothing when all are quiet
     std::vector<std::unique_ptr<MObject>> waitingForDeletion;
 };

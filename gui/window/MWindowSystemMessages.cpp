@@ -63,8 +63,11 @@ bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
         return false;
     }
     // A drag that has begun gets its release.
-    if (event.type != MSystemEvent::MouseMove && topLevel.mouse.GetCaptured() == nullptr && IsMouseQuiet())
+    if (event.type != MSystemEvent::MouseMove && topLevel.mouse.GetCaptured() == nullptr && IsMouseQuiet()
+        && (!quietControl || (*quietControl && (*quietControl)->Contains(&window->FindDeepestChildAt(event.position)))))
         return true;
+    if (event.IsPress())
+        clickedButton = {};
 
     // The captured control's release went elsewhere: to a dialog that opened during the press, or to the host.
     if (const MControl* holder = topLevel.mouse.GetCaptured(); holder != nullptr && holder->pressed.IsAnyButtonDown()
@@ -119,6 +122,8 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
         MTopLevel& topLevel = control.GetTopLevel();
         if (!inputFlags.keyboard || topLevel.GetActiveDialog() != nullptr)
             return false;
+        if (type == MSystemEvent::KeyDown)
+            clickedButton = {};
         topLevel.mouse.RefreshCursor(); // modifiers may change it
         const bool handled = control.ProcessSystemEvent({ .type = type,
             .position = topLevel.GetCursorPosition(),

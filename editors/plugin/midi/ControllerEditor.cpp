@@ -95,10 +95,6 @@ ControllerEditor::ControllerEditor(
     midi.onMIDIController.Connect(this, &ControllerEditor::OnControllerLearned);
     midi.onMIDINote.Connect(this, &ControllerEditor::OnNoteLearned);
     On(*this, onClose, [this] { learning = {}; });
-    // Stay open while learning: the MIDI may be played in another window, such as the host's keyboard.
-    FollowChange(
-        *this, [this] { return learning.controllers.any() || learning.notes.any() || learning.presetSwitch; },
-        [this](bool learns) { GetTopLevel().options.closeOnDeactivate = !learns; });
 }
 
 MControl& ControllerEditor::AddSection(

@@ -99,8 +99,6 @@ MultiParameterEditor::MultiParameterEditor(MControl& owner, MAudioEffectPluginTo
     MLayout& pages = panel.AddLayout<MLayoutSwitch>();
     AddRangePage(ShowIf(pages.Add<MPanel>("Normal"), std::not_fn(hasBanks)), link);
     AddBankPage(ShowIf(pages.Add<MPanel>("Bank"), hasBanks), link);
-    // In the mode Banks the window stays open, since the user sets up each bank in the editor and then saves it here.
-    FollowChange(*this, hasBanks, [this](bool stays) { GetTopLevel().options.closeOnDeactivate = !stays; });
 }
 
 void MultiParameterEditor::AddGlobalSettings(MControl& container)

@@ -115,7 +115,7 @@ void MWin32Window::Show()
     const MControl* owner = control->GetTopLevel().GetOwner();
     if (const MSystemWindow* above = owner != nullptr ? owner->GetTopLevel().GetSystemWindow() : nullptr)
         SetOwnerHandle(GetAncestor(static_cast<HWND>(above->GetSystemHandle()), GA_ROOT));
-    shownAt = GetTickCount64();
+    askedForFocusAt = GetTickCount64();
     ShowWindow(handle, SW_SHOWNORMAL);
 }
 
@@ -151,6 +151,7 @@ void MWin32Window::Activate()
 {
     const HWND window = handle; // those who lose the focus may destroy this object
     system.activatedWindow = window;
+    askedForFocusAt = GetTickCount64();
     system.SetCapturingWindow(nullptr);
     SetForegroundWindow(GetAncestor(window, GA_ROOT));
     SetFocus(window);

@@ -75,6 +75,6 @@ private:
     const DWORD extendedStyle;
     HWND handle;
     MAlphaMask region; // kept because a new handle needs it again
-    ULONGLONG shownAt = 0; // milliseconds
+    ULONGLONG askedForFocusAt = 0; // milliseconds
     std::map<MControlRef::Id, int> timers; // the interval of each control's timer
 };

@@ -122,17 +122,17 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
     return 0;
 }
 
-// Under Wine, a window manager answers the closing of a menu by focusing the host's frame, or the dialog that the menu
-// came from. That arrives only after the window that the menu has opened is up, which must not take it for a click
+// Under Wine, a window manager answers the closing of a menu or dialog by focusing the host's frame, or the dialog that
+// the menu came from. That arrives only after the next window has the focus, which must not take it for a click
 // elsewhere and close.
 void MWin32Window::OnFocusLost(HWND gainer)
 {
     constexpr ULONGLONG settlingTime = 500; // milliseconds
     const MControlRef ownGainer = system.FindControl(gainer);
     const HWND owner = GetWindow(handle, GW_OWNER);
-    const bool isJustShown = owner != nullptr && GetTickCount64() - shownAt < settlingTime;
+    const bool hasJustAsked = owner != nullptr && GetTickCount64() - askedForFocusAt < settlingTime;
     const bool isUnasked = !ownGainer || (gainer == owner && system.activatedWindow == handle);
-    if (isJustShown && isUnasked && !system.GetInputState().IsAnyButtonDown())
+    if (hasJustAsked && isUnasked && !system.GetInputState().IsAnyButtonDown())
         PostMessageW(handle, regainFocusMessage, 0, 0);
     else
         system.OnFocusLost(control, ownGainer);

@@ -1,6 +1,7 @@
 #include "gui/controls/AddDialogButtons.h"
 #include "gui/controls/MCheckBox.h"
 #include "gui/controls/MRepeaterButton.h"
+#include "gui/window/Rules.h"
 #include "gui/window/layouts/MLayoutSide.h"
 #include "io/xml/MXMLElement.h"
 #include "tests/support/gui/MEventSpy.h"
@@ -91,6 +92,24 @@ TEST_F(Button, MayDestroyItsWindow)
     Open(*dialog);
     Click(close);
     EXPECT_EQ(dialog, nullptr);
+}
+
+TEST_F(Button, ClosesTheWindowThatItHasOpenedWithoutOpeningItAgain)
+{
+    MWindow popup("", { .closeOnDeactivate = true });
+    MButton& opener = Add("open");
+    MButton& other = Add("other");
+    On(opener, opener.onClick, [&] { popup.ShowModeless(&window); });
+    MEventSpy otherClicks(other.onClick);
+    Open(window);
+    window.GetTopLevel().SetPosition({});
+    for (const bool opens : { true, false, true }) {
+        Click(opener);
+        EXPECT_EQ(popup.GetTopLevel().IsVisible(), opens);
+    }
+    Click(other);
+    EXPECT_FALSE(popup.GetTopLevel().IsVisible());
+    EXPECT_EQ(otherClicks.Count(), 1);
 }
 
 TEST_F(Button, ASwitchChangesItsFieldBeforeItTells)

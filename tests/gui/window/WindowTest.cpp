@@ -186,11 +186,11 @@ TEST_F(Window, OwnedWindowsHideAndReturnWithTheirOwnerButPopupsClose)
     EXPECT_EQ(otherCloses.Count(), 0);
 }
 
-TEST_F(Window, APopupClosesOnAClickElsewhereWhichHitsNothing)
+TEST_F(Window, AClickElsewhereClosesAWindowAndDoesWhatItWasMeantTo)
 {
     MEventSpy clicks(window.body.onClick);
-    const Spot beside = { window.body, { 3, 3 } };
     GetSystem().AddForeignWindow("Main MIXER", { 0, 0, 100, 100 });
+    GetSystem().AddForeignWindow("Browser", { -100, 0, 100, 100 });
     Sample popup, child;
     popup.top.options.closeOnDeactivate = true;
     popup.ShowModeless(&window);
@@ -200,11 +200,13 @@ TEST_F(Window, APopupClosesOnAClickElsewhereWhichHitsNothing)
     Click(MPoint{ 50, 50 });
     EXPECT_TRUE(popup.top.IsActive()) << "neither its own dialog nor a host's mixer closes it";
 
-    Click(beside);
+    Click({ window.body, { 3, 3 } });
     EXPECT_FALSE(popup.top.IsVisible());
-    EXPECT_EQ(clicks.Count(), 0);
-    Click(beside);
     EXPECT_EQ(clicks.Count(), 1);
+
+    popup.ShowModeless(&window);
+    Click(MPoint{ -50, 50 });
+    EXPECT_FALSE(popup.top.IsVisible() || window.top.IsActive()) << "its owner comes in front of another program";
 }
 
 TEST_F(Window, ADialogWaitsForOneThatOpenedDuringItsLoop)

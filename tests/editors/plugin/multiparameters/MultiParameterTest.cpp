@@ -89,6 +89,7 @@ TEST_F(MultiParameters, GetLinksInTheirWindow)
     Click(Find("Name"));
     Type("Air <3");
     EXPECT_EQ(TextOf(Find("multiparam0")), "Air <3");
+    Click(Find("enable1")); // the window stays while the user tries what it sets up
 
     for (const char* name : { "Input gain", "Equalizer band 2 - Gain 2" }) {
         InModalLoop([&] {
