@@ -205,7 +205,7 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& d
         control.GetMIDI().Reset();
     });
     change.Replace(activePreset).Store(document);
-    MPresetManager::StoreCurrentPresetIndex(document, change.Replace(presets.currentIndex));
+    MPresetMark::Store(document, change.Replace(presets.current));
 }
 
 bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)

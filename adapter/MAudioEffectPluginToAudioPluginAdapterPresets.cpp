@@ -2,8 +2,13 @@
 
 bool MAudioEffectPluginToAudioPluginAdapter::StorePreset(const MXMLDocument& preset)
 {
-    StoreSettings(preset);
+    // Which preset the settings came from means nothing once they are a preset themselves.
     if (preset.IsLoading())
+        MPresetMark::RemoveFrom(preset.GetElement());
+    StoreSettings(preset);
+    if (preset.IsSaving())
+        MPresetMark::RemoveFrom(preset.GetElement());
+    else
         haveValuesChanged = true;
     return true;
 }

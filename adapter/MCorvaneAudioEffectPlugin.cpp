@@ -9,8 +9,10 @@ MCorvaneAudioEffectPlugin::MCorvaneAudioEffectPlugin(const MString& name, std::u
 {
     // Defaults that the effect refuses must not keep the host from getting an instance.
     MGuard("MCorvaneAudioEffectPlugin::LoadDefaultSettings", [&] {
-        if (std::optional<MXMLElement> defaults = MUserPreferences::GetDefaultSettings())
+        if (std::optional<MXMLElement> defaults = MUserPreferences::GetDefaultSettings()) {
+            MPresetMark::RemoveFrom(*defaults); // it belongs to the instance that they were taken from
             Store(MXMLDocument::Load(*defaults));
+        }
     });
     snapshots.current = 0;
     snapshots.items.fill(TakeSnapshot());

@@ -71,10 +71,16 @@ std::optional<MString> MPresetCommands::AskNewPresetName(std::size_t presetCount
     return name;
 }
 
+bool MPresetCommands::AskAbout(const MPreset& preset, const char* byName, const char* ofPicture)
+{
+    return dialogs.AskQuestion(
+        manager.kind.hasNames ? Format(Translate(byName), preset.GetName()) : Translate(ofPicture));
+}
+
 std::optional<MPreset> MPresetCommands::MakeCurrent(std::optional<MPreset> preset)
 {
     if (preset)
-        manager.currentIndex = preset->GetPosition();
+        manager.current = MPresetMark::Of(*preset);
     return preset;
 }
 
@@ -102,7 +108,8 @@ std::optional<MPreset> MPresetCommands::Replace(const MPreset& preset)
 {
     return Run([&]() -> std::optional<MPreset> {
         library.Require(preset);
-        if (!dialogs.AskQuestion(Translate("Are you sure you want to replace selected preset?")))
+        if (!AskAbout(preset, "Are you sure you want to replace the preset \"{0}\"?",
+                "Are you sure you want to replace the selected preset?"))
             return {};
         return MakeCurrent(manager.ReplacePreset(preset));
     });
@@ -112,7 +119,8 @@ std::optional<MPresetFolder> MPresetCommands::Delete(const MPreset& preset)
 {
     return Run([&]() -> std::optional<MPresetFolder> {
         library.Require(preset);
-        if (!dialogs.AskQuestion(Translate("Are you sure you want to delete selected preset?")))
+        if (!AskAbout(preset, "Are you sure you want to delete the preset \"{0}\"?",
+                "Are you sure you want to delete the selected preset?"))
             return {};
         return library.Delete(preset);
     });
@@ -143,9 +151,9 @@ std::optional<MPresetFolder> MPresetCommands::RenameFolder(const MPresetFolder& 
 
 std::optional<MPresetFolder> MPresetCommands::DeleteFolder(const MPresetFolder& folder)
 {
-    const char* question = "Are you sure you want to delete selected folder including all presets and subfolders?";
+    const char* question = "Are you sure you want to delete the folder \"{0}\" including all presets and subfolders?";
     return Run([&]() -> std::optional<MPresetFolder> {
-        if (!library.Require(folder).GetParent() || !dialogs.AskQuestion(Translate(question)))
+        if (!library.Require(folder).GetParent() || !dialogs.AskQuestion(Format(Translate(question), folder.GetName())))
             return {};
         return library.DeleteFolder(folder);
     });
@@ -153,8 +161,10 @@ std::optional<MPresetFolder> MPresetCommands::DeleteFolder(const MPresetFolder& 
 
 std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPresetFolder& folder)
 {
-    const char* question = "This function will replace remove all presets in selected directory and replace them with "
-                           "presets loaded from the file. Are you sure you want to continue?";
+    const char* ofFolder = "All presets and subfolders in the folder \"{0}\" will be removed and replaced with those "
+                           "from the file. Are you sure you want to continue?";
+    const char* ofLibrary = "The whole library, all presets and folders, will be removed and replaced with those from "
+                            "the file. Are you sure you want to continue?";
     return Run([&]() -> std::optional<MPresetFolder> {
         library.Require(folder);
         const auto path = dialogs.ChooseFile(RequestFolderFile(Purpose::Open, "Import preset directory"));
@@ -165,9 +175,10 @@ std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPrese
             MXMLParser::ThrowNoElements();
         if (PresetTree::GetPresets(imported).empty() && PresetTree::GetFolders(imported).empty())
             throw MException(Format(Translate("The file \"{0}\" holds no presets and no folders."), *path));
-        if (!dialogs.AskQuestion(Translate(question)))
+        if (!dialogs.AskQuestion(
+                folder.GetParent() ? Format(Translate(ofFolder), folder.GetName()) : Translate(ofLibrary)))
             return {};
-        return library.ReplaceFolderContents(folder, imported).GetRoot();
+        return library.ReplaceFolderContents(folder, imported);
     });
 }
 
@@ -182,17 +193,12 @@ bool MPresetCommands::ExportPresetDirectory(const MPresetFolder& folder)
     });
 }
 
-bool MPresetCommands::LoadAside(const MPreset& preset)
-{
-    return Run([&] { return manager.LoadPreset(preset); });
-}
-
 std::optional<MPreset> MPresetCommands::QuickAdd()
 {
     return Run([&] {
         const MPresetFolder root = library.Read();
         const std::optional<MString> name = AskNewPresetName(0);
-        return name ? manager.AddPreset(root, *name) : std::nullopt;
+        return MakeCurrent(name ? manager.AddPreset(root, *name) : std::nullopt);
     });
 }
 

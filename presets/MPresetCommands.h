@@ -18,7 +18,7 @@ public:
     // For a menu that opens: only reads the library and returns the root.
     std::optional<MPresetFolder> ReadLibrary();
 
-    // Load, Add and Replace make the preset the current one.
+    // Load, Add, QuickAdd and Replace make the preset the current one.
     bool Load(const MPreset& preset);
     std::optional<MPreset> Add(const MPresetFolder& folder);
     std::optional<MPreset> Replace(const MPreset& preset);
@@ -31,10 +31,8 @@ public:
     std::optional<MPresetFolder> ImportPresetDirectory(const MPresetFolder& folder);
     bool ExportPresetDirectory(const MPresetFolder& folder);
 
-    // Commands that need no preset window. LoadAside and QuickAdd keep the current preset; QuickAdd adds to the root
-    // folder.
-    bool LoadAside(const MPreset& preset);
-    std::optional<MPreset> QuickAdd();
+    // Commands that need no preset window.
+    std::optional<MPreset> QuickAdd(); // adds to the root folder
     bool LoadPresetByOffset(int offset);
     bool LoadRandomPreset();
     bool GenerateRandomSettingsSmart();
@@ -47,6 +45,8 @@ private:
     template <typename Body>
     auto Run(Body&& body) -> decltype(body());
     std::optional<MString> AskNewPresetName(std::size_t presetCount);
+    // Asks whether to destroy a preset, in one of two questions: those of some kinds have no names.
+    bool AskAbout(const MPreset& preset, const char* byName, const char* ofPicture);
     std::optional<MPreset> MakeCurrent(std::optional<MPreset> preset);
     void ExchangeIfDue();
 

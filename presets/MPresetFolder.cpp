@@ -3,6 +3,7 @@
 #include "presets/PresetTree.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -16,12 +17,18 @@ std::vector<Item> ShareAll(const MPresetFolder& owner, const PresetTree::Element
     return items;
 }
 
-PresetTree::Elements GetFoldersNamed(const MXMLElement& parent, const MString& name)
+bool HaveSameName(const MXMLElement* folder, const MXMLElement* other)
 {
-    PresetTree::Elements folders = PresetTree::GetFolders(parent);
-    std::erase_if(
-        folders, [&](const MXMLElement* other) { return other->GetAttribute(PresetTree::folderName) != name; });
-    return folders;
+    return folder->GetAttribute(PresetTree::folderName) == other->GetAttribute(PresetTree::folderName);
+}
+
+// Whether a folder still holds one of the presets that it held before, or still none.
+bool IsAkin(const MXMLElement& before, const MXMLElement& now)
+{
+    const std::set<std::u16string> known = PresetTree::CollectFingerprints(before);
+    const std::set<std::u16string> present = PresetTree::CollectFingerprints(now);
+    const auto isPresent = [&](const std::u16string& fingerprint) { return present.contains(fingerprint); };
+    return known.empty() ? present.empty() : std::ranges::any_of(known, isPresent);
 }
 
 } // namespace
@@ -70,10 +77,18 @@ MXMLElement* MPresetFolder::FindIn(const MXMLElement& root) const
     if (!presentParent)
         return nullptr;
 
-    // New folders come last, so those of one name keep their order until one of them goes.
-    const PresetTree::Elements before = GetFoldersNamed(parent->GetElement(), GetName());
-    const PresetTree::Elements now = GetFoldersNamed(*presentParent, GetName());
-    if (now.size() < before.size())
-        return nullptr;
-    return now[std::find(before.begin(), before.end(), element.get()) - before.begin()];
+    // New folders come last, so the place tells the folder until one is renamed or goes.
+    const PresetTree::Elements before = PresetTree::GetFolders(parent->GetElement());
+    PresetTree::Elements now = PresetTree::GetFolders(*presentParent);
+    const std::size_t place = std::ranges::find(before, element.get()) - before.begin();
+    MXMLElement* inPlace = now.size() >= before.size() ? now[place] : nullptr;
+    if (inPlace && std::equal(before.begin(), before.end(), now.begin(), HaveSameName))
+        return inPlace;
+
+    // Then one of the same name may be another that was renamed.
+    std::erase_if(now,
+        [&](const MXMLElement* other) { return !HaveSameName(element.get(), other) || !IsAkin(*element, *other); });
+    if (std::ranges::find(now, inPlace) != now.end())
+        return inPlace;
+    return now.size() == 1 ? now[0] : nullptr;
 }

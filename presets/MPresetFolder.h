@@ -23,7 +23,8 @@ public:
     // positions.
     std::vector<MPreset> CollectPresets() const;
 
-    // This folder in a later version of the library; null when it has gone or can't be told from another one.
+    // This folder in a later version of the library; null when it has gone, has another name or can't be told from
+    // another folder.
     MXMLElement* FindIn(const MXMLElement& root) const;
 
     // A pointer to another element of the same document, which keeps the document alive.

@@ -16,18 +16,8 @@ MPresetManager::MPresetManager(const MPresetKind& kind, MPresetClient& client)
 {
 }
 
-void MPresetManager::StoreCurrentPresetIndex(const MXMLDocument& document, MShared<int>& index)
-{
-    std::int64_t stored = index;
-    document.Store("CurrentPresetIndex", stored, stored);
-    if (document.IsLoading())
-        index = static_cast<int>(std::clamp<std::int64_t>(stored, INT_MIN, INT_MAX));
-}
-
 bool MPresetManager::Apply(MXMLElement contents)
 {
-    // Some clients store the current preset's index with their settings, where it means nothing once they are a preset.
-    contents.RemoveAttribute("CurrentPresetIndex");
     if (!client.StorePreset(MXMLDocument::Load(contents)))
         return false;
     onPresetLoaded.Post({});
@@ -52,13 +42,10 @@ bool MPresetManager::LoadChosen(const MPresetFolder& root, const std::function<i
     const int index = count > 0 ? choose(count) : -1;
     if (index < 0 || index >= count)
         return false;
-    try {
-        LoadPreset(MPreset(root.Share(*presets[index])));
-    } catch (const MException&) {
-        currentIndex = index;
-        throw;
-    }
-    currentIndex = index;
+    const MPreset chosen(root.Share(*presets[index]));
+    current = { index }; // the next step leads past it, also when it is damaged
+    if (LoadPreset(chosen))
+        current = MPresetMark::Of(chosen);
     return true;
 }
 
@@ -69,12 +56,14 @@ bool MPresetManager::LoadPresetByIndex(int index)
 
 bool MPresetManager::LoadPresetByOffset(const MPresetFolder& root, int offset)
 {
-    return LoadChosen(root, [&](std::int64_t count) {
-        // The added 100 * count lets negative offsets wrap around; an offset further back than that gives the first
-        // preset.
-        const std::int64_t place = std::int64_t{ currentIndex } + offset + 100 * count;
-        return static_cast<int>(std::max<std::int64_t>(place, 0) % count);
-    });
+    const MPresetMark mark = current;
+    const std::optional<MPreset> present = mark.FindIn(root);
+    std::int64_t place = std::int64_t{ present ? present->GetPosition() : std::max(mark.position, 0) } + offset;
+    // The preset that followed one that has gone is now in its place.
+    const bool isGone = !present && (mark.checksum != 0 || mark.position < 0);
+    if (isGone && offset > 0)
+        --place;
+    return LoadChosen(root, [&](int count) { return static_cast<int>((place % count + count) % count); });
 }
 
 bool MPresetManager::LoadRandomPreset()

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "core/MShared.h"
 #include "core/events/MEvent.h"
 #include "core/events/MOnNotifyParams.h"
 #include "presets/MPresetClient.h"
 #include "presets/MPresetKind.h"
 #include "presets/MPresetLibrary.h"
+#include "presets/MPresetMark.h"
 
 // Joins an object to the library of its kind, and knows which preset it has. It shows no dialogs and raises on errors;
 // MPresetCommands talks to the user. Any thread but the audio thread may call, as far as the client allows.
@@ -19,16 +19,16 @@ public:
     // Posted when a preset or random settings have been loaded.
     MEvent<MOnNotifyParams> onPresetLoaded;
 
-    // Where stepping goes on from: the position of the preset that was last chosen or stored. It isn't moved when
-    // presets come and go, and may lie outside the library.
-    MShared<int> currentIndex = 0;
-    static void StoreCurrentPresetIndex(const MXMLDocument& document, MShared<int>& index);
+    // The preset that the settings were last loaded from or stored as.
+    MShared<MPresetMark> current;
+    // Nothing when that preset has gone, or can't be told from others.
+    std::optional<MPreset> FindCurrent(const MPresetFolder& root) const { return MPresetMark(current).FindIn(root); }
 
-    // Loads a preset without changing currentIndex. False when the client has nothing to load into; a damaged preset
-    // raises with its name.
+    // Loads a preset without making it the current one. False when the client has nothing to load into; a damaged
+    // preset raises with its name.
     bool LoadPreset(const MPreset& preset);
-    // These make the preset the current one, even a damaged one, so that the next step leads past it. They are false
-    // when there is none to load. Offsets wrap around.
+    // These make the preset the current one, and are false when there is none to load. Offsets wrap around. Without a
+    // current preset, steps lead to the first or the last one; where it has gone or is damaged, to those beside it.
     bool LoadPresetByIndex(int index);
     bool LoadPresetByOffset(int offset) { return LoadPresetByOffset(library.Read(), offset); }
     bool LoadPresetByOffset(const MPresetFolder& root, int offset); // waits for no file

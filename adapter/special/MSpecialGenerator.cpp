@@ -138,8 +138,7 @@ void MSpecialGenerator::Store(const MXMLDocument& document, MSettingsChange& cha
 {
     MSpecialRecord::Store(document, change);
     if (document.GetElement().FindSubItem(names.identifier) != nullptr)
-        MPresetManager::StoreCurrentPresetIndex(
-            document.GetSubItem(names.identifier), change.Replace(presets.currentIndex));
+        MPresetMark::Store(document.GetSubItem(names.identifier), change.Replace(presets.current));
 }
 
 bool MSpecialGenerator::StorePreset(const MXMLDocument& preset)

@@ -6,7 +6,8 @@ MPresetList::MPresetList(MControl* parent, MString name, MPresetPreview preview)
     : MListBoxT(parent, std::move(name))
     , preview(std::move(preview))
 {
-    options.stateIsView = true;
+    options.enableSaveState = false; // no row is selected but by the user, or for the current preset
+    listOptions.needsCurrent = false;
     listOptions.itemHeight = MListOptions::ownHeights;
     listOptions.computeColumnCount = true;
 }
@@ -15,7 +16,7 @@ void MPresetList::ShowFolder(const MPresetFolder& newFolder)
 {
     if (folder == newFolder)
         return;
-    const int row = GetCurrent();
+    const std::optional<MPreset> selected = GetCurrentPreset();
     const bool isSameFolder = folder && folder->FindIn(newFolder.GetRoot().GetElement()) == &newFolder.GetElement();
     const int firstRow = isSameFolder ? GetFirstVisibleRow() : 0;
     folder.reset(); // a list that is left half filled is filled again next time
@@ -30,11 +31,9 @@ void MPresetList::ShowFolder(const MPresetFolder& newFolder)
     MeasureColumns();
     Actualise();
     SetFirstVisibleRow(firstRow);
-    if (IsValidIndex(row))
-        SetCurrent(row);
-    else
-        EnsureVisible(GetCurrent()); // or the next "Delete" would take a preset that nobody sees
     folder = newFolder;
+    if (selected)
+        SetCurrentPreset(*selected);
 }
 
 void MPresetList::MeasureColumns()
@@ -58,6 +57,11 @@ void MPresetList::UpdateClientRectangle()
 std::optional<MPreset> MPresetList::GetCurrentPreset() const
 {
     return IsValidIndex(GetCurrent()) ? std::optional(presets[GetCurrent()]) : std::nullopt;
+}
+
+void MPresetList::SelectBesideCurrent()
+{
+    SetCurrent(IsValidIndex(GetCurrent() + 1) ? GetCurrent() + 1 : GetCurrent() - 1);
 }
 
 void MPresetList::SetCurrentPreset(const MPreset& preset)

@@ -5,16 +5,16 @@
 #include "gui/lists/MListBoxT.h"
 #include "presets/MPresetFolder.h"
 
-// The presets of one folder, in as many columns as fit.
+// The presets of one folder, in as many columns as fit. No row is selected until the user or the window chooses one.
 class MPresetList : public MListBoxT<MListBoxItem> {
 public:
     MPresetList(MControl* parent, MString name, MPresetPreview preview);
 
-    // Shows a folder's presets. The current row keeps its index if the folder has such a row, and is the first one
-    // otherwise.
+    // Shows a folder's presets. The selected one stays selected if the folder holds it.
     void ShowFolder(const MPresetFolder& newFolder);
 
-    std::optional<MPreset> GetCurrentPreset() const; // nothing in an empty list
+    std::optional<MPreset> GetCurrentPreset() const;
+    void SelectBesideCurrent(); // the next row, or after the last one the row before it
     // Selects a preset, of any version of the library. Nothing happens when it has no row.
     void SetCurrentPreset(const MPreset& preset);
 

@@ -96,7 +96,7 @@ bool MPresetUI::ShowPresetMenu(const MString& editHelp, const MString& closeHelp
         return false;
     const MMenuItem::Id chosen = menu.GetChosenId();
     if (chosen < editId)
-        Run([&](MPresetCommands& commands) { commands.LoadAside(presets[chosen]); });
+        Run([&](MPresetCommands& commands) { commands.Load(presets[chosen]); });
     else if (chosen == addId)
         Run(&MPresetCommands::QuickAdd);
     return chosen == editId;

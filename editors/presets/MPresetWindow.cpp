@@ -37,7 +37,7 @@ MPresetWindow::MPresetWindow(
     AddPresetList(splitter, std::move(preview));
     splitter.SetCell(0, 0, folderTree);
     splitter.SetCell(1, 0, presetList);
-    AddCloseButton(*this);
+    AddDialogButtons(*this, { { "closebutton", MButton::Kind::Close } }, -1); // Enter loads the selected preset
     presetList->SetFocus();
     ShowCurrentPreset();
 }
@@ -54,8 +54,10 @@ void MPresetWindow::AddFolderTree(MControl& parent, const MPresetFolder& library
     const auto change = [this](auto command) { return [this, command] { ChangeFolder(command); }; };
     MLayout& row = AddButtonRow(*folderTree);
     AddButton(row, "add", "Add", MStdIcon::Add, change(&MPresetCommands::NewFolder));
-    subfolderButtons = { &AddButton(row, "rename", "Rename", MStdIcon::Process, change(&MPresetCommands::RenameFolder)),
-        &AddButton(row, "delete", "Delete", MStdIcon::Delete, change(&MPresetCommands::DeleteFolder)) };
+    const auto isSubfolder = [this] { return folderTree->GetCurrentFolder().GetParent().has_value(); };
+    EnableIf(
+        AddButton(row, "rename", "Rename", MStdIcon::Process, change(&MPresetCommands::RenameFolder)), isSubfolder);
+    EnableIf(AddButton(row, "delete", "Delete", MStdIcon::Delete, change(&MPresetCommands::DeleteFolder)), isSubfolder);
     AddButton(row, "export", "Export", MStdIcon::Save, [this] { OnExportFolder(); });
     AddButton(row, "import", "Import", MStdIcon::Load, change(&MPresetCommands::ImportPresetDirectory));
 }
@@ -71,12 +73,14 @@ void MPresetWindow::AddPresetList(MControl& parent, MPresetPreview preview)
     presetList->layout.minimalClientSize = { 150, 300 };
     On(*this, presetList->onDoubleClick, [this] { OnLoad(); });
     On(*this, presetList->onEnter, [this] { OnLoad(); });
+    On(*this, presetList->onSelectionChange, [] {}); // the buttons below follow it
 
     MLayout& row = AddButtonRow(*presetList);
-    presetButtons.push_back(&AddButton(row, "load", "Load", MStdIcon::Load, [this] { OnLoad(); }));
+    const auto isSelected = [this] { return presetList->GetCurrentItem() != nullptr; };
+    EnableIf(AddButton(row, "load", "Load", MStdIcon::Load, [this] { OnLoad(); }), isSelected);
     AddButton(row, "add", "Add", MStdIcon::Add, [this] { OnAdd(); });
-    presetButtons.push_back(&AddButton(row, "replace", "Replace", MStdIcon::Process, [this] { OnReplace(); }));
-    presetButtons.push_back(&AddButton(row, "delete", "Delete", MStdIcon::Delete, [this] { OnDelete(); }));
+    EnableIf(AddButton(row, "replace", "Replace", MStdIcon::Process, [this] { OnReplace(); }), isSelected);
+    EnableIf(AddButton(row, "delete", "Delete", MStdIcon::Delete, [this] { OnDelete(); }), isSelected);
 }
 
 MButton& MPresetWindow::AddButton(
@@ -90,18 +94,13 @@ MButton& MPresetWindow::AddButton(
 
 void MPresetWindow::LoadState(const MXMLElement& element)
 {
-    // The list can find its stored row only once it shows the stored folder.
-    MWindow::LoadState(element);
-    RefreshPresetList();
     MWindow::LoadState(element);
     ShowCurrentPreset();
 }
 
 void MPresetWindow::ShowCurrentPreset()
 {
-    const std::vector<MPreset> presets = folderTree->GetLibrary().CollectPresets();
-    const int index = source.GetManager().currentIndex;
-    const MPreset* current = index >= 0 && index < std::ssize(presets) ? &presets[index] : nullptr;
+    const std::optional<MPreset> current = source.GetManager().FindCurrent(folderTree->GetLibrary());
     if (current)
         folderTree->SetCurrentFolder(current->GetFolder());
     RefreshPresetList();
@@ -111,22 +110,14 @@ void MPresetWindow::ShowCurrentPreset()
 
 void MPresetWindow::RefreshPresetList()
 {
-    const MPresetFolder& folder = folderTree->GetCurrentFolder();
-    presetList->ShowFolder(folder);
-    for (MButton* button : subfolderButtons)
-        button->SetEnabled(folder.GetParent().has_value());
-    for (MButton* button : presetButtons)
-        button->SetEnabled(presetList->GetItemCount() > 0);
+    presetList->ShowFolder(folderTree->GetCurrentFolder());
 }
 
 void MPresetWindow::ShowLibraryAnew()
 {
-    const std::optional<MPreset> selected = presetList->GetCurrentPreset();
     if (const std::optional<MPresetFolder> library = source.GetManager().library.TryRead())
         folderTree->ShowLibrary(*library);
     RefreshPresetList();
-    if (selected)
-        presetList->SetCurrentPreset(*selected);
 }
 
 bool MPresetWindow::Run(const std::function<void(MPresetCommands&)>& command)
@@ -183,6 +174,11 @@ void MPresetWindow::OnReplace()
 
 void MPresetWindow::OnDelete()
 {
-    if (const std::optional<MPreset> preset = presetList->GetCurrentPreset())
-        Run([&](MPresetCommands& commands) { commands.Delete(*preset); });
+    const std::optional<MPreset> preset = presetList->GetCurrentPreset();
+    const MControlRef self = this;
+    if (preset)
+        Run([&](MPresetCommands& commands) {
+            if (commands.Delete(*preset) && self)
+                presetList->SelectBesideCurrent();
+        });
 }

@@ -40,6 +40,4 @@ private:
     const MPresetSource source;
     MPresetFolderTree* folderTree = nullptr;
     MPresetList* presetList = nullptr;
-    std::vector<MButton*> subfolderButtons; // enabled unless the root is selected
-    std::vector<MButton*> presetButtons; // enabled while the list has a row
 };

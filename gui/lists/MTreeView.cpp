@@ -123,7 +123,7 @@ void MTreeView::ToggleOpen(MTreeItem& item)
     const bool opens = !item.IsOpen();
     const bool holdsFirstVisible = item.Contains(GetFirstVisibleItem());
     if (!opens && item.Contains(current))
-        current = &item;
+        SetCurrentItem(&item, MNotify::Yes);
     item.SetOpen(opens);
     Actualise();
 

@@ -49,27 +49,53 @@ TEST_F(PluginPresets, AreSteppedThroughByAParameterAndByMIDI)
         plugin.SetParameter(374, trigger);
         Play(plugin, 64);
     }
-    for (int waited = 0; plugin.presets.currentIndex == 0 && waited < 10'000; ++waited)
+    for (int waited = 0; !plugin.presets.FindCurrent(library.Read()) && waited < 10'000; ++waited)
         MThread::Sleep(1);
     plugin.FinishRequests();
     EXPECT_EQ(plugin.GetSettingsChangeCount(), loads + 1);
-    EXPECT_NEAR(Get("Gain 1"), 0.25, 1e-6);
+    EXPECT_NEAR(Get("Gain 1"), 0.125, 1e-6);
     EXPECT_TRUE(plugin.haveValuesChanged) << "the host has to hear of it";
 
     MXMLElement state = Save(plugin);
-    EXPECT_EQ(state.GetAttribute("CurrentPresetIndex"), "1");
+    EXPECT_EQ(state.GetAttribute("CurrentPresetIndex"), "0") << "earlier versions read it";
     state.GetOrAddSubItem("PreviousNextPresetController")
         = Parse(R"(<PreviousNextPresetController Enabled="1" Controller="1"/>)");
     Valtrix reopened;
     Load(reopened, state);
     reopened.control.GetMIDI().ProcessMIDIController({}, 0, 1, 1.0);
     Save(reopened);
-    EXPECT_NEAR(reopened.GetParameter(Find("Gain 1")), 0.75, 1e-6) << "also while no blocks run, as in bypass";
+    EXPECT_NEAR(reopened.GetParameter(Find("Gain 1")), 0.25, 1e-6) << "also while no blocks run, as in bypass";
+}
 
-    plugin.presets.LoadPreset(library.Read().GetPresets()[2]);
-    EXPECT_EQ(plugin.presets.currentIndex, 1) << "the index inside a preset doesn't count";
-    Load(plugin, Parse(R"(<x CurrentPresetIndex="4294967297"/>)"));
-    EXPECT_EQ(plugin.presets.currentIndex, INT32_MAX);
+TEST_F(PluginPresets, AreRememberedByProjects)
+{
+    const MPreset first = Add("Old", "Gain 1", 0.125);
+    Add("Bass", "Gain 1", 0.25);
+    Add("Drums", "Gain 1", 0.75);
+    const auto getCurrent = [&](Valtrix& instance) {
+        const std::optional<MPreset> current = instance.presets.FindCurrent(library.Read());
+        return current ? current->GetName() : "none";
+    };
+    EXPECT_EQ(getCurrent(plugin), "none");
+    plugin.presets.LoadPresetByIndex(1);
+    const MXMLElement state = Save(plugin);
+    plugin.SetDefaultSettingsToCurrent();
+    plugin.presets.LoadPreset(Add("Stored with Bass", "Gain 1", 0));
+    plugin.presets.LoadPresetByIndex(3);
+    EXPECT_EQ(getCurrent(plugin), "Stored with Bass");
+    library.Delete(first);
+
+    Valtrix reopened;
+    EXPECT_EQ(getCurrent(reopened), "none") << "the default settings are no preset";
+    Load(reopened, state);
+    EXPECT_EQ(getCurrent(reopened), "Bass");
+
+    Load(reopened, Parse(R"(<x CurrentPresetIndex="1"/>)"));
+    EXPECT_EQ(getCurrent(reopened), "none") << "earlier versions stored the position only";
+    reopened.presets.LoadPresetByOffset(1);
+    EXPECT_EQ(getCurrent(reopened), "Stored with Bass") << "but steps go on from it";
+    Load(reopened, Parse(R"(<x CurrentPresetIndex="4294967297"/>)"));
+    EXPECT_TRUE(reopened.presets.LoadPresetByOffset(1));
 }
 
 TEST_F(PluginPresets, ThatAnotherProgramHoldsKeepNoHostWaiting)
@@ -90,7 +116,8 @@ TEST_F(PluginPresets, ThatAnotherProgramHoldsKeepNoHostWaiting)
         held.reset();
         host.get();
         stepping.FinishRequests();
-        EXPECT_EQ(stepping.presets.currentIndex, loads ? 0 : 1) << "the step comes late, but never on top of a project";
+        EXPECT_EQ(stepping.presets.FindCurrent(library.Read()).has_value(), !loads)
+            << "the step comes late, but never on top of a project";
     }
 }
 
@@ -109,9 +136,9 @@ TEST_F(PluginPresets, ServeASessionWithAThousand)
     person.answers = { "Mine", "Renamed", file, file };
 
     EXPECT_TRUE(commands.LoadPresetByOffset(-1));
-    EXPECT_EQ(plugin.presets.currentIndex, 999);
+    EXPECT_EQ(plugin.presets.FindCurrent(root)->GetName(), "9-99");
     EXPECT_TRUE(commands.Add(root.GetFolders()[1]));
-    EXPECT_EQ(plugin.presets.currentIndex, 200);
+    EXPECT_EQ(plugin.presets.FindCurrent(library.Read())->GetPosition(), 200);
     EXPECT_TRUE(commands.Replace(root.CollectPresets()[0]));
     EXPECT_TRUE(commands.Delete(root.CollectPresets()[1]));
     const MPresetFolder renamed = commands.RenameFolder(root.GetFolders()[1]).value();

@@ -19,7 +19,7 @@ TEST_F(Plugin, StateOfANewInstance)
         { "AGC", "0" },
         { "Bypass", "-" },
         { "ChannelMode", "Left + Right" },
-        { "CurrentPresetIndex", "0" },
+        { "CurrentPresetIndex", "-1" },
         { "hqupsampling", "1" },
         { "MaxLFOBlockSize", "32" },
         { "parameterHigh-pass", "1.30102999566" },

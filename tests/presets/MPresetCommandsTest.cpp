@@ -9,13 +9,13 @@ TEST_F(Presets, AreAddedReplacedAndDeleted)
     EXPECT_TRUE(commands.Add(GetFolder(0)));
     EXPECT_THAT(user.proposals, testing::ElementsAre("Preset 2", "")) << "an empty name is asked for again";
     EXPECT_EQ(Describe(), "A=2 F(B=1 C=2)");
-    EXPECT_EQ(manager.currentIndex, 2);
+    EXPECT_EQ(GetCurrent(), "C");
     EXPECT_EQ(Write(GetPreset(0).GetContents()), R"(<preset name="A" value="2"/>)");
     EXPECT_THAT(
         ReadFile(path), testing::HasSubstr("\t<preset compressed=\"1\" ExchangeIndex=\"4\" name=\"A\">\n\t\t78DA"));
 
     EXPECT_TRUE(commands.Load(GetPreset(1)));
-    EXPECT_EQ(manager.currentIndex, 1);
+    EXPECT_EQ(GetCurrent(), "B");
     EXPECT_TRUE(commands.Replace(GetPreset(0)));
     EXPECT_EQ(GetPreset(0).GetElement().GetAttribute("ExchangeIndex"), "4");
     EXPECT_EQ(commands.Delete(GetPreset(1))->GetName(), "F");
@@ -96,8 +96,10 @@ TEST_F(Presets, ThatTheUserHasNotSeenAreNeverDestroyed)
              Case{ "news elsewhere", replacePreset, addTo(0), true, "A=1 A=own A=3 F(N=other) F(B=1)" },
              Case{ "news in another folder", deleteFolder, addTo(0), true, "A=1 A=2 A=3 F(N=other)" },
              Case{ "news in the folder", deleteFolder, addTo(1), false, "A=1 A=2 A=3 F() F(B=1 N=other)" },
-             Case{ "which F is left?", deleteFolder, [&] { other.library.DeleteFolder(other.GetFolder(0)); }, false,
-                 "A=1 A=2 A=3 F(B=1)" },
+             Case{ "the other F has gone", deleteFolder, [&] { other.library.DeleteFolder(other.GetFolder(0)); }, true,
+                 "A=1 A=2 A=3" },
+             Case{ "it has gone, and the other F is left", deleteFolder,
+                 [&] { other.library.DeleteFolder(other.GetFolder(1)); }, false, "A=1 A=2 A=3 F()" },
          }) {
         Fill(Preset("A", "1") + Preset("A", "2") + Preset("A", "3") + Folder("F") + Folder("F", Preset("B")));
         value = "own";
@@ -117,8 +119,7 @@ TEST_F(Presets, AreLoadedAsTheyAreNow)
     other.value = "2";
     other.library.Delete(other.GetPreset(0));
     other.manager.ReplacePreset(other.GetPreset(0));
-    manager.currentIndex = -1;
     EXPECT_TRUE(commands.Load(seen));
     EXPECT_EQ(value, "2");
-    EXPECT_EQ(manager.currentIndex, 0);
+    EXPECT_EQ(GetCurrent(), "B");
 }

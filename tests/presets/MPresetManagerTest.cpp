@@ -12,12 +12,13 @@ TEST_F(Presets, AreSteppedThroughInTheOrderOfTheirPositions)
     struct Case {
         int from, offset, position;
     };
+    constexpr int none = MPresetMark::none;
     for (const Case c : { Case{ 0, 1, 1 }, { 1, 1, 2 }, { 2, 1, 3 }, { 3, 1, 4 }, { 4, 1, 0 }, { 0, -1, 4 },
-             { -1, -1, 3 }, { 7, 1, 3 }, { -498, -1, 1 }, { INT_MIN, -1, 0 }, { INT_MAX, 1, 3 } }) {
-        manager.currentIndex = c.from;
+             { none, 1, 0 }, { none, -1, 4 }, { 7, 1, 3 }, { INT_MAX, 1, 3 }, { 0, INT_MIN, 2 } }) {
+        manager.current = { c.from };
         EXPECT_TRUE(manager.LoadPresetByOffset(c.offset));
-        EXPECT_EQ(manager.currentIndex, c.position) << c.from;
         EXPECT_EQ(value, MString(char16_t('A' + c.position))) << c.from;
+        EXPECT_EQ(GetCurrent(), value);
     }
     EXPECT_FALSE(manager.LoadPresetByIndex(5) || manager.LoadPresetByIndex(-1));
 
@@ -26,7 +27,40 @@ TEST_F(Presets, AreSteppedThroughInTheOrderOfTheirPositions)
     EXPECT_EQ(value, "new") << "a step sees what others have stored";
     SharedRandom::Seed(1); // draws 41
     manager.LoadRandomPreset();
-    EXPECT_EQ(manager.currentIndex, 5);
+    EXPECT_EQ(GetCurrent(), "E");
+}
+
+TEST_F(Presets, StayTheCurrentOneWhateverHappensToTheOthers)
+{
+    const auto deleteAt = [&](int position) { return [&, position] { library.Delete(GetPreset(position)); }; };
+    struct Case {
+        const char* why;
+        const char* names;
+        int loaded;
+        std::function<void()> change;
+        const char* current;
+        const char* next;
+    };
+    for (const Case& c : {
+             Case{ "it moves up", "OVBD", 2, deleteAt(0), "B", "D" },
+             Case{ "it stays", "OVBD", 2, deleteAt(3), "B", "O" },
+             Case{ "it has gone", "OVBD", 2, deleteAt(2), "none", "D" },
+             Case{ "the last has gone", "OVBD", 3, deleteAt(3), "none", "O" },
+             Case{ "another takes its name", "OVBD", 2, [&] { library.Delete(GetPreset(2)), Add("B", "new"); }, "none",
+                 "D" },
+             Case{ "the second of two equal ones", "ABCAD", 3, deleteAt(4), "A", "A" },
+             Case{ "either of two equal ones", "ABCAD", 3, deleteAt(1), "none", "D" },
+         }) {
+        std::string all;
+        for (const char* name = c.names; *name; ++name)
+            all += Preset({ *name }, { *name });
+        Fill(all);
+        manager.LoadPresetByIndex(c.loaded);
+        c.change();
+        EXPECT_EQ(GetCurrent(), c.current) << c.why;
+        manager.LoadPresetByOffset(1);
+        EXPECT_EQ(value, c.next) << c.why;
+    }
 }
 
 TEST_F(Presets, ThatAreDamagedLoadNothing)
@@ -40,7 +74,7 @@ TEST_F(Presets, ThatAreDamagedLoadNothing)
     EXPECT_GT(user.error.FindNoCase("Unnamed preset"), 0);
     EXPECT_EQ(value, "1");
     EXPECT_TRUE(commands.LoadPresetByOffset(1)) << "steps lead past them";
-    EXPECT_EQ(manager.currentIndex, 0);
+    EXPECT_EQ(MPresetMark(manager.current).position, 0);
     EXPECT_EQ(GetPreset(0).GetName(), "Unnamed preset");
     EXPECT_TRUE(commands.Delete(GetPreset(1))) << "the user can get rid of them";
 }

@@ -113,6 +113,12 @@ struct Instance : MPresetClient {
     MPreset GetPreset(int position) { return library.Read().CollectPresets().at(position); }
     MPresetFolder GetFolder(int index) { return library.Read().GetFolders().at(index); }
     MString Describe() { return ::Describe(library.Read()); }
+    // The name of the current preset; "none" without one.
+    MString GetCurrent()
+    {
+        const std::optional<MPreset> current = manager.FindCurrent(library.Read());
+        return current ? current->GetName() : "none";
+    }
 
     MString value;
     bool fails = false;

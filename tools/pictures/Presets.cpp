@@ -65,7 +65,7 @@ MBitmap DrawPresetWindow(double scale)
 {
     PresetScene scene(scale);
     scene.Fill();
-    scene.session.plugin.presets.currentIndex = 200;
+    scene.session.plugin.presets.LoadPresetByIndex(200);
     scene.ClickPresets(scene.session.plugin.presets);
     scene.Press(MKey::Down);
     return scene.TakePicture();

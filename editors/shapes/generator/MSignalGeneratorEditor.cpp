@@ -325,7 +325,7 @@ bool MSignalGeneratorEditor::SaveState(MXMLElement& element) const
     MControl::SaveState(element);
     const MXMLDocument document = MXMLDocument::Save(element).GetSubItem("value");
     MSignalGenerator(*generator).Store(document);
-    MPresetManager::StoreCurrentPresetIndex(document, presets->GetManager().currentIndex);
+    MPresetMark::Store(document, presets->GetManager().current);
     return true;
 }
 
@@ -337,7 +337,7 @@ void MSignalGeneratorEditor::LoadState(const MXMLElement& element)
     MSignalGenerator loaded = *generator;
     loaded.Store(document);
     silent.Set(loaded);
-    MPresetManager::StoreCurrentPresetIndex(document, presets->GetManager().currentIndex);
+    MPresetMark::Store(document, presets->GetManager().current);
 }
 
 void MSignalGeneratorEditor::LoadFromXml(const MXMLElement& element)

@@ -4,7 +4,48 @@
 #include "tests/editors/presets/MPresetWindowTest.h"
 #include "tests/support/gui/MLiveWindowTest.h"
 
-using PresetWindow = MPresetWindowTest;
+class PresetWindow : public MPresetWindowTest {
+protected:
+    // Does what a step says: "-F" closes a folder by its box, "F>G" is another instance that renames a folder, "reopen"
+    // closes the window and opens it again; any other is a click on a preset's button, on a preset or on a folder.
+    // Questions are answered with "yes". Presets are stored as "N" with the value "new".
+    void Do(const std::string& step)
+    {
+        const MString name = MString::FromCStringCopy(step.substr(step[0] == '-' ? 1 : 0));
+        const int folder = FindRow(Tree(), name);
+        if (const int arrow = name.Find(u'>'); arrow > 0) {
+            for (const MPresetFolder& renamed : other.library.Read().GetFolders())
+                if (renamed.GetName() == name.Mid(0, arrow))
+                    other.library.RenameFolder(renamed, name.Mid(arrow + 1));
+        } else if (step[0] == '-') {
+            constexpr int indent = 14;
+            const MPoint corner = Tree().GetItemRectangle(folder).Position();
+            Click({ Tree(), corner + MPoint{ indent * Tree().GetItem(folder).GetLevel() + 9, 5 } });
+        } else if (step == "reopen") {
+            ClickIn(Tree().GetWindow(), "closebutton");
+            ClickBar("presetbutton");
+        } else if (const MControl* button = List().FindControl(name)) {
+            value.Set(step == "load" ? *value : "new");
+            if (button->IsEnabled() && step == "add")
+                Enter("N");
+            else if (button->IsEnabled() && step != "load")
+                Answer("yes");
+            ClickIn(List(), step.c_str());
+        } else {
+            const int preset = FindRow(List(), name);
+            Click(preset >= 0 ? Row(List(), preset) : Row(Tree(), folder));
+        }
+    }
+
+private:
+    static int FindRow(const MRowsControl& rows, const MString& name)
+    {
+        for (int row = 0; row < rows.GetRows().GetSetup().itemCount; ++row)
+            if (rows.GetItem(row).GetText() == name)
+                return row;
+        return -1;
+    }
+};
 
 TEST_F(PresetWindow, TakesANewUserFromNothingToAFirstPreset)
 {
@@ -32,22 +73,24 @@ TEST_F(PresetWindow, LoadsReplacesAndDeletes)
     Fill(Preset("A", "a") + R"(<preset value="nameless"/>)" + Preset("B", "b")
         + Folder("F", Preset("C", "c") + Preset("D", "d") + Preset("E", "e")));
     AddBar();
-    presets->GetManager().currentIndex = 2;
+    presets->GetManager().LoadPresetByIndex(2);
     ClickBar("presetbutton");
     EXPECT_EQ(DescribeWindow(), ": A [B]") << "a preset without a row doesn't shift the selection";
+    Press(MKey::Up);
     Press(MKey::Enter);
-    EXPECT_EQ(*value, "b");
+    EXPECT_EQ(*value, "a");
     Click(Row(Tree(), 1));
-    EXPECT_EQ(DescribeWindow(), "F: C [D] E");
+    EXPECT_EQ(DescribeWindow(), "F: C D E");
     DoubleClick(List().GetScrollBar());
     DoubleClick({ List(), { 10, 10 } });
-    EXPECT_EQ(*value, "b") << "scroll bar and caption load nothing";
+    EXPECT_EQ(*value, "a") << "scroll bar and caption load nothing";
     DoubleClick(Row(List(), 0));
     EXPECT_EQ(*value, "c");
     ClickBar("presetnext");
     EXPECT_EQ(*value, "d") << "the editor stays usable, and steps go on from the loaded preset";
 
     ClickBar("presetbutton");
+    EXPECT_EQ(DescribeWindow(), "F: C [D] E");
     for (const char* left : { "F: C [E]", "F: [C]" }) {
         Answer("yes");
         ClickIn(List(), "delete");
@@ -59,6 +102,46 @@ TEST_F(PresetWindow, LoadsReplacesAndDeletes)
     ClickIn(List(), "replace");
     EXPECT_FALSE(IsWindowOpen());
     EXPECT_EQ(other.Describe(), "A=a =nameless B=b F(C=d)");
+}
+
+TEST_F(PresetWindow, DestroysNothingThatTheUserHasNotChosen)
+{
+    const std::string four = Preset("Old", "o") + Preset("Vocal", "v") + Preset("Bass", "b") + Preset("Drums", "d");
+    const std::string equal = Preset("A") + Preset("B") + Preset("C") + Preset("A") + Preset("D");
+    AddBar();
+    const std::string folders = Preset("Top") + Folder("F", Preset("In F") + Folder("G", Preset("In G")));
+    struct Case {
+        const char* why;
+        std::string library;
+        std::vector<std::string> steps;
+        const char* left;
+    };
+    for (const Case& c : {
+             Case{ "the loaded preset has moved", four, { "Bass", "load", "Old", "delete", "reopen", "replace" },
+                 "Vocal=v Bass=new Drums=d" },
+             Case{ "the loaded preset has gone", four, { "Bass", "load", "delete", "reopen", "replace", "delete" },
+                 "Old=o Vocal=v Drums=d" },
+             Case{ "nothing was loaded", four, { "replace", "delete", "load" }, "Old=o Vocal=v Bass=b Drums=d" },
+             Case{ "the next one after the last", four, { "Drums", "delete", "delete" }, "Old=o Vocal=v" },
+             Case{ "the next one, not the equal one", equal, { "A", "delete", "delete" }, "C=1 A=1 D=1" },
+             Case{ "the second of two equal ones", equal, { "D", "delete", "delete" }, "A=1 B=1 C=1" },
+             Case{ "a folder that holds the selected one is closed", folders, { "F", "G", "In G", "-F", "delete" },
+                 "Top=1 F(In F=1 G(In G=1))" },
+             Case{ "and presets go where the window shows it", folders, { "F", "G", "-F", "add" },
+                 "Top=1 F(In F=1 N=new G(In G=1))" },
+             Case{ "another folder takes the selected one's name", Folder("F") + Folder("G"), { "G", "F>G", "add" },
+                 "G() G(N=new)" },
+             Case{ "and the selected one has another", Folder("F", Preset("A")) + Folder("G", Preset("B")),
+                 { "G", "G>H", "F>G", "add" }, "G(A=1) H(B=1)" },
+         }) {
+        Fill(c.library);
+        GetWindows().stateFolder += "-"; // the window opens as if for the first time
+        presets->GetManager().current = MPresetMark();
+        ClickBar("presetbutton");
+        for (const std::string& step : c.steps)
+            Do(step);
+        EXPECT_EQ(other.Describe(), c.left) << c.why;
+    }
 }
 
 TEST_F(PresetWindow, KeepsItsSelectionInViewWhenTheLastPresetIsDeleted)
@@ -87,10 +170,11 @@ TEST_F(PresetWindow, FindsItsSelectionAmongTheChangesOfOthers)
     Enter("G");
     ClickIn(Tree(), "rename");
     EXPECT_EQ(other.Describe(), "Closed(In()) G(A=1 B=1 Theirs=)");
-    EXPECT_EQ(DescribeWindow(), "G: A [B] Theirs");
+    EXPECT_EQ(DescribeWindow(), "G: A B Theirs");
     EXPECT_EQ(Tree().CountItems(), 3) << "what was closed stays closed";
 
     other.library.Delete(other.GetPreset(0));
+    Click(Row(List(), 1));
     ClickIn(List(), "load");
     EXPECT_EQ(DescribeWindow(), "G: [B] Theirs");
 
@@ -106,6 +190,7 @@ TEST_F(PresetWindow, CarriesAFolderThroughAFile)
     Fill(Folder("F", Preset("A")) + Folder("G", Preset("Goes")));
     AddBar();
     ClickBar("presetbutton");
+    Click(Row(Tree(), 1));
     const MString file(user / u"f.mpresets");
     InModalLoop([&] {
         for (const auto& [edit, text] : { std::pair{ "path", ExtractFilePath(file) }, { "filename", "f" } }) {
@@ -119,13 +204,16 @@ TEST_F(PresetWindow, CarriesAFolderThroughAFile)
     ASSERT_TRUE(MFile::Exists(file));
 
     Click(Row(Tree(), 2));
-    InModalLoop([&] {
-        Answer("yes");
-        Press(MKey::Enter); // the dialog remembers the file
-    });
-    ClickIn(Tree(), "import");
-    EXPECT_EQ(other.Describe(), "F(A=1) G(A=1)");
-    EXPECT_EQ(DescribeWindow(), ":");
+    for (int repeated = 0; repeated < 2; ++repeated) {
+        InModalLoop([&] {
+            Answer("yes");
+            Press(MKey::Enter); // the dialog remembers the file
+        });
+        ClickIn(Tree(), "import");
+        EXPECT_EQ(other.Describe(), "F(A=1) G(A=1)");
+        EXPECT_EQ(DescribeWindow(), "G: A");
+        EXPECT_GT(messages.back().FindNoCase("\"G\""), 0);
+    }
 }
 
 TEST_F(PresetWindow, StaysWholeWhenItsFirstVisibleFolderCannotBeDeleted)
@@ -150,7 +238,7 @@ TEST_F(PresetWindow, StaysWholeWhenItsFirstVisibleFolderCannotBeDeleted)
     ClickIn(Tree(), "delete");
     Click(Row(Tree(), 32));
     Click(Row(Tree(), 31));
-    EXPECT_EQ(DescribeWindow(), "F30: [A]");
+    EXPECT_EQ(DescribeWindow(), "F30: A");
 
     MFile::RemoveDirectory(path);
     MFile::Rename(path + ".away", path);
@@ -165,14 +253,15 @@ TEST_F(PresetWindow, OpensAtTheCurrentPresetOrElseWhereItWasLeft)
 {
     Fill(Preset("A") + Folder("F", Preset("B") + Preset("C")));
     AddBar();
-    presets->GetManager().currentIndex = -1;
     ClickBar("presetbutton");
     Click(Row(Tree(), 1));
     Click(Row(List(), 1));
     ClickIn(Tree().GetWindow(), "closebutton");
     ClickBar("presetbutton");
-    EXPECT_EQ(DescribeWindow(), "F: B [C]");
-    presets->GetManager().currentIndex = 0;
+    EXPECT_EQ(DescribeWindow(), "F: B C");
+    Press(MKey::Enter);
+    EXPECT_EQ(*value, "own") << "nothing is selected";
+    presets->GetManager().LoadPresetByIndex(0);
     ClickBar("presetbutton");
     EXPECT_EQ(DescribeWindow(), ": [A]");
 }
@@ -213,7 +302,7 @@ TEST_F(PresetWindow, TellsOfADamagedLibraryAndShowsWhatIsLeft)
     AddBar();
     Answer("ok");
     ClickBar("presetbutton");
-    EXPECT_EQ(DescribeWindow(), ": [A] B");
+    EXPECT_EQ(DescribeWindow(), ": A B");
     EXPECT_GT(messages.at(0).FindNoCase("damaged"), 0);
 }
 
@@ -230,7 +319,6 @@ TEST_F(PresetWindow, MenuLoadsAddsAndLeadsToTheWindow)
     choose(1);
     ClickBar("presetbutton");
     EXPECT_EQ(*value, "b");
-    EXPECT_EQ(presets->GetManager().currentIndex, 0);
 
     choose(2);
     Enter("C");
@@ -240,7 +328,7 @@ TEST_F(PresetWindow, MenuLoadsAddsAndLeadsToTheWindow)
         ClickBar("presetbutton");
         EXPECT_EQ(IsWindowOpen(), opens) << row;
     }
-    EXPECT_EQ(DescribeWindow(), ": [A] B C");
+    EXPECT_EQ(DescribeWindow(), ": A B [C]") << "it was added last";
 }
 
 TEST_F(PresetWindow, BarLoadsAtRandomWithoutAWindow)
@@ -269,8 +357,10 @@ TEST_F(PresetWindow, MayLoseItsEditorInsideAnyDialog)
         Open(*editor);
         const bool isInWindow = dialog == "add" || dialog == "replace";
         AddBar({ .hasMenu = !isInWindow });
-        if (isInWindow)
+        if (isInWindow) {
             ClickBar("presetbutton");
+            Press(MKey::End);
+        }
         if (dialog == "quick add")
             InModalLoop([&] { Click(Row(dynamic_cast<MMenu&>(*GetSystem().GetInnermostModal()), 1)); });
         InModalLoop([&] { editor.reset(); });

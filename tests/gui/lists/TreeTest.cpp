@@ -65,7 +65,7 @@ TEST_F(Tree, ClosingLeavesNothingInsideInViewOrCurrent)
     tree.ToggleOpen(tree.GetItem(0));
     Settle();
     EXPECT_EQ(Rows(), "[A*BC]D");
-    EXPECT_EQ(changes.Count(), 0);
+    EXPECT_EQ(changes.Count(), 1);
     EXPECT_EQ(opens.Count(), 1);
 }
 
