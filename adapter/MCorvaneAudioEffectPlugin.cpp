@@ -10,7 +10,9 @@ MCorvaneAudioEffectPlugin::MCorvaneAudioEffectPlugin(const MString& name, std::u
     // Defaults that the effect refuses must not keep the host from getting an instance.
     MGuard("MCorvaneAudioEffectPlugin::LoadDefaultSettings", [&] {
         if (std::optional<MXMLElement> defaults = MUserPreferences::GetDefaultSettings()) {
-            MPresetMark::RemoveFrom(*defaults); // it belongs to the instance that they were taken from
+            // They were taken from an instance that may have been bypassed, and had a preset of its own.
+            defaults->RemoveAttribute("Bypass");
+            MPresetMark::RemoveFrom(*defaults);
             Store(MXMLDocument::Load(*defaults));
         }
     });

@@ -126,10 +126,12 @@ TEST_F(Plugin, StateOfNewInstancesIsTheDefaultOne)
     plugin.SetParameter(1, 0.25);
     plugin.OnChangePreset(2);
     plugin.SetParameter(1, 0.75);
+    plugin.bypass = true;
     plugin.SetDefaultSettingsToCurrent();
 
     Valtrix other;
     EXPECT_EQ(other.GetParameter(1), 0.75);
+    EXPECT_FALSE(other.bypass);
     EXPECT_EQ(other.GetCurrentSnapshot(), 0);
     other.OnChangePreset(1);
     EXPECT_EQ(other.GetParameter(1), 0.75) << "all snapshots begin alike";
