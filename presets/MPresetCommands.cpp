@@ -8,6 +8,8 @@
 #include "presets/MPresetExchange.h"
 #include "presets/PresetTree.h"
 
+#include <algorithm>
+
 namespace {
 
 using Purpose = MPresetDialogs::FileRequest::Purpose;
@@ -15,6 +17,16 @@ using Purpose = MPresetDialogs::FileRequest::Purpose;
 MPresetDialogs::FileRequest RequestFolderFile(Purpose purpose, const char* title)
 {
     return { purpose, Translate(title), { Translate("Preset directories"), "mpresets" }, "ExportPresets" };
+}
+
+// Whether none of a folder's presets can be loaded: they are of another kind, or damaged.
+bool HoldsUselessPresets(const MXMLElement& folder, const MPresetKind& kind)
+{
+    const PresetTree::Elements presets = PresetTree::CollectPresetNodes(folder);
+    return !presets.empty() && std::ranges::none_of(presets, [&](const MXMLElement* preset) {
+        return MGuard("PresetTree::LoadCompressedPresetContents", false,
+            [&] { return kind.HasSettings(PresetTree::LoadCompressedPresetContents(*preset)); });
+    });
 }
 
 } // namespace
@@ -175,6 +187,8 @@ std::optional<MPresetFolder> MPresetCommands::ImportPresetDirectory(const MPrese
             MXMLParser::ThrowNoElements();
         if (PresetTree::GetPresets(imported).empty() && PresetTree::GetFolders(imported).empty())
             throw MException(Format(Translate("The file \"{0}\" holds no presets and no folders."), *path));
+        if (HoldsUselessPresets(imported, manager.kind))
+            throw MException(Format(Translate("The file \"{0}\" holds no presets that can be loaded here."), *path));
         if (!dialogs.AskQuestion(
                 folder.GetParent() ? Format(Translate(ofFolder), folder.GetName()) : Translate(ofLibrary)))
             return {};

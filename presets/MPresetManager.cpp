@@ -18,6 +18,8 @@ MPresetManager::MPresetManager(const MPresetKind& kind, MPresetClient& client)
 
 bool MPresetManager::Apply(MXMLElement contents)
 {
+    if (!kind.HasSettings(contents))
+        throw MException(Translate("These settings are of another kind."), MException::InvalidData);
     if (!client.StorePreset(MXMLDocument::Load(contents)))
         return false;
     onPresetLoaded.Post({});

@@ -120,6 +120,8 @@ void MBottomBar::PasteSettings()
 {
     MGuard("MBottomBar::PasteSettings", [&] {
         MXMLElement settings = MWindows::Get().GetClipboard().GetDocument(settingsClipboardFormat);
+        if (!plugin.presets.kind.HasSettings(settings))
+            return;
         plugin.StoreSettings(MXMLDocument::Load(settings));
         plugin.haveValuesChanged = true;
     });

@@ -43,7 +43,8 @@ TEST_F(Presets, StayAsTheyAreWhenACommandIsCancelledOrFails)
 
     user.questions = 0;
     const MString file(*this / u"bad.mpresets");
-    for (const char* bytes : { "", "<x><preset/>", "<html><body>Not found</body></html>" }) {
+    for (const char* bytes : { "", "<x><preset/>", "<html><body>Not found</body></html>",
+             R"(<x><preset name="Of another kind" other="1"/></x>)" }) {
         WriteFile(file, bytes);
         user.answers = { file };
         EXPECT_FALSE(commands.ImportPresetDirectory(root));

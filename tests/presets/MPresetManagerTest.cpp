@@ -67,9 +67,10 @@ TEST_F(Presets, ThatAreDamagedLoadNothing)
 {
     const auto packed
         = [](const std::string& digits) { return R"(<preset name="" compressed="1">)" + digits + "</preset>"; };
-    Fill(packed("3c782076616c75653d2231222f3e") + packed("78DA 01") + packed("78DA01") + packed(""));
+    Fill(packed("3c782076616c75653d2231222f3e") + packed("78DA 01") + packed("78DA01") + packed("")
+        + R"(<preset name="" other="kind"/>)");
     EXPECT_TRUE(manager.LoadPresetByIndex(0)) << "plain XML, in small letters";
-    for (int index = 1; index < 4; ++index)
+    for (int index = 1; index < 5; ++index)
         EXPECT_FALSE(commands.LoadPresetByOffset(1)) << index;
     EXPECT_GT(user.error.FindNoCase("Unnamed preset"), 0);
     EXPECT_EQ(value, "1");

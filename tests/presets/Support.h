@@ -93,7 +93,8 @@ struct ScriptedUser : MPresetDialogs {
 
 // A preset client whose only setting is a text, together with a scripted user.
 struct Instance : MPresetClient {
-    explicit Instance(const MPresetKind& kind = MPresetKind::Plugin("Test"))
+    explicit Instance(
+        const MPresetKind& kind = { .typeName = "Test", .settingNames = { "value" }, .isExchanged = true })
         : manager(kind, *this)
     {
     }

@@ -72,9 +72,13 @@ TEST_F(Shell, SettingsTravelThroughTheClipboardWithoutTheProcessing)
 {
     plugin.SetParameter(dryWet, 0.25);
     const MString before = session.GetStateText();
-    GetWindows().GetClipboard().SetText("<a/>");
-    Click(*Find("container").FindControl("paste"));
-    EXPECT_EQ(session.GetStateText(), before);
+    MXMLElement noSettings("a");
+    noSettings.SetAttribute("b", "1");
+    for (const char* format : { "Another", "MAudioPluginSettings" }) {
+        GetWindows().GetClipboard().SetDocument(format, noSettings);
+        Click(*Find("container").FindControl("paste"));
+        EXPECT_EQ(session.GetStateText(), before) << format;
+    }
 
     Click(*Find("container").FindControl("copy"));
     ClickCell("presets", 2);

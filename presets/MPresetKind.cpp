@@ -1,0 +1,16 @@
+#include "presets/MPresetKind.h"
+
+#include "io/xml/MXMLElement.h"
+
+#include <algorithm>
+
+bool MPresetKind::HasSettings(const MXMLElement& contents) const
+{
+    const auto isSetting = [&](const MString& name) {
+        return std::ranges::any_of(settingNames, [&](const MString& start) { return name.FindNoCase(start) == 0; });
+    };
+    for (const MXMLElement& child : contents)
+        if (isSetting(child.GetName()))
+            return true;
+    return settingNames.empty() || std::ranges::any_of(contents.GetAttributes(), isSetting, &MAttribute::name);
+}
