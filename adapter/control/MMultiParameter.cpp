@@ -28,9 +28,13 @@ const MEnumNames& GetEnumNames<MMultiParameterValueMode>()
 constinit const Setting MMultiParameter::enabledSetting(
     MField<&MMultiParameter::isEnabled>(), { .storedName = "Enabled" });
 
-constinit const Setting MMultiParameter::modeSetting(MField<&MMultiParameter::mode>(),
+constinit const Setting MMultiParameter::modeSetting(
+    [](const MMultiParameter& record) { return static_cast<double>(record.mode); },
+    [](MMultiParameter& record, double value) { record.SetMode(static_cast<Mode>(static_cast<int>(value))); },
     { .storedName = "Mode",
         .label = "Mode",
+        .kind = MSetting::Kind::Enumeration,
+        .items = &GetEnumNames<Mode>,
         .written = Written::Always,
         .missing = 0,
         .help
@@ -269,10 +273,19 @@ std::optional<double> MMultiParameter::FindValueForTarget(double target) const
     return mode == Mode::Banks ? FindInBanks(links[0], bankCount, target) : FindInRange(links[0], target);
 }
 
+void MMultiParameter::SetMode(Mode newMode)
+{
+    if (newMode == mode)
+        return;
+    const double position = GetPosition();
+    mode = newMode;
+    ramp = { position, 0 };
+    value = mode == Mode::Trigger ? 0 : position; // a trigger with a high value is a pressed one
+}
+
 void MMultiParameter::StartSwitch()
 {
-    const bool isRetriggered = mode == Mode::Trigger && ramp.IsRunning();
-    ramp.direction = isRetriggered || !ramp.IsHeadingOn() ? 1 : -1;
+    ramp.direction = mode == Mode::Trigger || !ramp.IsHeadingOn() ? 1 : -1;
     // A trigger falls back at once, so that the next press can be told from this one.
     value = mode == Mode::Switch && ramp.direction > 0;
 }

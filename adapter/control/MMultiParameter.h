@@ -53,6 +53,8 @@ struct MMultiParameter {
     void RecordParameterChange(const MParameterTarget& target, double position);
     void CleanUpItems();
 
+    // The targets stay where they are until the knob is moved or the button pressed.
+    void SetMode(MMultiParameterMode newMode);
     bool IsButton() const { return mode == MMultiParameterMode::Switch || mode == MMultiParameterMode::Trigger; }
     // The position that the targets follow: the value, or the ramp of a button.
     double GetPosition() const { return IsButton() ? ramp.position : value; }

@@ -182,6 +182,29 @@ TEST_F(MultiParameter, ButtonsTurnRound)
     }
 }
 
+TEST_F(MultiParameter, ButtonsMoveNothingUntilTheyArePressed)
+{
+    using Mode = MMultiParameterMode;
+    for (const Mode mode : { Mode::Switch, Mode::Trigger })
+        for (const double value : { 0.25, 0.5, 0.75 }) {
+            Valtrix plugin;
+            Load(plugin, WithMultiParameter(R"(SwitchTime="0.1")", "<GAIN1/>"));
+            plugin.SetParameter(firstMulti, value);
+            plugin.control.Change([&](MControlSettings& settings) {
+                MMultiParameter::modeSetting.Set(settings.multiParameters[0], static_cast<int>(mode));
+            });
+            Play(plugin, 9600);
+            EXPECT_NEAR(plugin.GetParameter(gain1), value, 1e-9) << int(mode);
+
+            plugin.control.GetMultiParameter(0).StartSwitch();
+            Play(plugin, 1200);
+            const bool turnsOff = mode == Mode::Switch && value >= 0.5;
+            EXPECT_NEAR(plugin.GetParameter(gain1), value + (turnsOff ? -0.25 : 0.25), 0.06) << int(mode);
+            Play(plugin, 9600);
+            EXPECT_EQ(plugin.GetParameter(gain1), mode == Mode::Switch && !turnsOff) << int(mode);
+        }
+}
+
 TEST_F(MultiParameter, ButtonGoesOnWhereItWasSaved)
 {
     for (const char* attributes : { R"(Mode="Switch" Value="0")", R"(Mode="Trigger" Value="0")" })
