@@ -46,7 +46,8 @@ void MBankTools::SaveBank(int bank) const
 {
     Change([&](MMultiParameter& data) {
         for (MMultiParameterLink& link : data.links)
-            link.banks.at(bank) = static_cast<float>(plugin.GetParameter(link.target.index));
+            if (!link.target.IsNone())
+                link.banks.at(bank) = static_cast<float>(plugin.GetParameter(link.target.index));
     });
 }
 
@@ -63,7 +64,8 @@ void MBankTools::RandomizeBank(int bank) const
         values[parameter] = static_cast<float>(copy->GetParameter(parameter));
     Change([&](MMultiParameter& data) {
         for (MMultiParameterLink& link : data.links)
-            link.banks.at(bank) = values.at(link.target.index);
+            if (!link.target.IsNone())
+                link.banks.at(bank) = values.at(link.target.index);
     });
     LoadBank(bank);
 }

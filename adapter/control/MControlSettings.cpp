@@ -77,12 +77,11 @@ void MControlSettings::FindTargets(const MAudioPluginAutomation& plugin)
     // Building the lookup takes longer than loading everything else, and most documents name no target.
     std::optional<MParameterLookup> lookup;
     const auto find = [&](MParameterTarget& target) {
-        target.index = 0;
-        if (target.id.IsEmpty())
-            return;
-        if (!lookup)
-            lookup.emplace(plugin);
-        target.index = lookup->FindParameterByName(target.id);
+        if (!target.id.IsEmpty()) {
+            if (!lookup)
+                lookup.emplace(plugin);
+            target.index = lookup->FindParameterByName(target.id);
+        }
         target.id = plugin.GetParameterID(target.index);
     };
     for (MController& controller : controllers)
@@ -132,7 +131,7 @@ int MControlSettings::AttachController(const MParameterTarget& target)
         = [&](const MController& controller) { return controller.isEnabled && hasTarget(controller); };
     // A controller that has a target and is only switched off still holds what the user has set up.
     const auto isFree
-        = [](const MController& controller) { return !controller.isEnabled && controller.target.id.IsEmpty(); };
+        = [](const MController& controller) { return !controller.isEnabled && controller.target.IsNone(); };
 
     auto found = std::ranges::find_if(controllers, movesTarget);
     if (found == controllers.end())

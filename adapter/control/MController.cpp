@@ -77,5 +77,5 @@ MController::MController()
 void MController::Store(const MXMLDocument& document)
 {
     StoreSettings(document, settings, *this);
-    document.Store("ParameterName", target.id);
+    target.Store(document, isEnabled);
 }

@@ -228,8 +228,8 @@ bool MMultiParameter::IsWorthStoring() const
     const auto isChanged = [this](const Setting* setting) { return setting->Get(*this) != setting->defaultValue; };
     const auto isMoved = [](const MValueMapping& mapping) { return mapping != Link::GetNewMapping(); };
     const Link& first = links[0];
-    return links.size() > 1 || first.isEnabled || !first.target.id.IsEmpty() || first.usesShape
-        || isMoved(first.mapping) || !name.IsEmpty() || !group.IsEmpty() || !info.IsEmpty()
+    return links.size() > 1 || first.isEnabled || !first.target.IsNone() || first.usesShape || isMoved(first.mapping)
+        || !name.IsEmpty() || !group.IsEmpty() || !info.IsEmpty()
         || std::any_of(std::begin(settings), std::end(settings), isChanged)
         || std::any_of(spareMappings.begin(), spareMappings.end(), isMoved);
 }
@@ -239,18 +239,17 @@ MValueMapping& MMultiParameter::GetAutomatedMapping(int link)
     return link < std::ssize(links) ? links[link].mapping : spareMappings[link - 1];
 }
 
-int MMultiParameter::InsertItem(int position, const MParameterTarget& target)
+int MMultiParameter::InsertItem(int place, const MParameterTarget& target, double position)
 {
     if (links.size() >= maximalLinks)
         throw MException("A multiparameter has too many parameters.");
-    if (links.size() == 1 && links[0].IsUnused()) {
-        links[0].target = target;
-        links[0].isEnabled = true;
+    if (links.size() == 1 && links[0].target.IsNone()) {
+        links[0].SetTarget(target, position);
         return 0;
     }
-    position = std::clamp(position, 0, static_cast<int>(links.size()));
-    links.emplace(links.begin() + position)->target = target;
-    return position;
+    place = std::clamp(place, 0, static_cast<int>(links.size()));
+    links.emplace(links.begin() + place)->SetTarget(target, position);
+    return place;
 }
 
 void MMultiParameter::RemoveLink(int link)

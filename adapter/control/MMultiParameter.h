@@ -40,9 +40,9 @@ struct MMultiParameter {
 
     // The mapping that hosts automate for one of the first links; a spare one while that link doesn't exist.
     MValueMapping& GetAutomatedMapping(int link);
-    // Adds a link ("item" in the names of these operations) and returns its index: `position` clamped to the list, or 0
-    // when it replaces the unused link. Raises when there are too many.
-    int InsertItem(int position, const MParameterTarget& target);
+    // Adds a link ("item" in the names of these operations) and returns its index: `place` clamped to the list, or 0
+    // when it replaces the one without a target that a new multiparameter has. Raises when there are too many.
+    int InsertItem(int place, const MParameterTarget& target, double position);
     // Removes a link. The last remaining one is only disabled and loses its target.
     void RemoveLink(int link);
 

@@ -27,12 +27,11 @@ void MMultiParameter::RecordParameterChange(const MParameterTarget& target, doub
 {
     if (!isLearning)
         return;
-    auto link = std::ranges::find_if(
-        links, [&](const auto& known) { return !known.IsUnused() && known.target.index == target.index; });
+    auto link = std::ranges::find_if(links, [&](const auto& known) { return known.target.index == target.index; });
     if (link == links.end()) {
         if (links.size() >= maximalLinks)
             return;
-        const int added = InsertItem(static_cast<int>(links.size()), target);
+        const int added = InsertItem(static_cast<int>(links.size()), target, position);
         link = links.begin() + added;
         link->isPlaceholder = true;
     }
@@ -41,6 +40,8 @@ void MMultiParameter::RecordParameterChange(const MParameterTarget& target, doub
     const MRange before = link->recorded.value_or(MRange{ position, position });
     const MRange covered{ std::min(before.minimum, position), std::max(before.maximum, position) };
     link->recorded = covered;
+    if (link->isPlaceholder)
+        link->banks.fill(static_cast<float>(position));
     if (!HasBeenMoved(*link))
         return;
     link->mapping.value = covered.minimum;
@@ -57,7 +58,7 @@ void MMultiParameter::CleanUpItems()
         MMultiParameterLink& link = links[index];
         if (link.isPlaceholder && !HasBeenMoved(link))
             RemoveLink(index);
-        else if (!link.IsUnused())
+        else if (!link.target.IsNone())
             link.isEnabled = true;
     }
 }

@@ -81,6 +81,15 @@ MMultiParameterLink::MMultiParameterLink()
     SetShape({});
 }
 
+void MMultiParameterLink::SetTarget(const MParameterTarget& newTarget, double position)
+{
+    if (target.IsNone()) {
+        isEnabled = true;
+        banks.fill(static_cast<float>(position));
+    }
+    target = newTarget;
+}
+
 void MMultiParameterLink::SetShape(const MEnvelope& newShape)
 {
     shape = newShape;
@@ -92,7 +101,7 @@ void MMultiParameterLink::SetShape(const MEnvelope& newShape)
 void MMultiParameterLink::Store(const MXMLDocument& document)
 {
     document.StoreUnlessDefault("ParameterEnabled", isEnabled, true);
-    document.Store("ParameterName", target.id);
+    target.Store(document, isEnabled);
     StoreSettings(document, mappingSettings, mapping);
     firstRangeSetting.Store(document, *this);
 

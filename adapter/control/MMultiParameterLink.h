@@ -23,8 +23,8 @@ struct MMultiParameterLink {
     void Store(const MXMLDocument& document);
     void StoreBankValues(const MXMLDocument& document, int bankCount);
 
-    // Whether this is the empty link that a new multiparameter has because its list can't be empty.
-    bool IsUnused() const { return !isEnabled && target.id.IsEmpty(); }
+    // Gives the link another target. With the first one it is switched on, and every bank gets its present position.
+    void SetTarget(const MParameterTarget& newTarget, double position);
 
     const MEnvelope& GetShape() const { return shape; }
     void SetShape(const MEnvelope& newShape);

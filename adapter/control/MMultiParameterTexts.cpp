@@ -45,7 +45,7 @@ MString MMultiParameterTexts::GetValueText() const
 MString MMultiParameterTexts::FormatTarget(double position) const
 {
     position = MRange::ClampPosition(position);
-    if (isAsking)
+    if (isAsking || GetTarget() < 0)
         return PercentTextCallback.GetText(position);
     // The plugin's call never raises, so the flag needs no scope guard.
     isAsking = true;
@@ -56,7 +56,7 @@ MString MMultiParameterTexts::FormatTarget(double position) const
 
 std::optional<double> MMultiParameterTexts::ParseTarget(const MString& text) const
 {
-    if (isAsking)
+    if (isAsking || GetTarget() < 0)
         return PercentTextCallback.Parse(text);
     isAsking = true;
     const std::optional<double> position = plugin.ParseParameterValueName(GetTarget(), text);

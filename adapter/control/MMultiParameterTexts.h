@@ -28,7 +28,10 @@ public:
     std::optional<double> ParseTarget(const MString& text) const;
 
 private:
-    bool ShowsTarget() const { return data.valueMode == MMultiParameterValueMode::ByFirstParameter && !isAsking; }
+    bool ShowsTarget() const
+    {
+        return data.valueMode == MMultiParameterValueMode::ByFirstParameter && !isAsking && GetTarget() >= 0;
+    }
     int GetTarget() const { return data.links[0].target.index; }
     std::optional<double> FindValue(std::optional<double> target) const;
 

@@ -74,7 +74,7 @@ MNoteController::MNoteController()
 void MNoteController::Store(const MXMLDocument& document)
 {
     StoreSettings(document, settings, *this);
-    document.Store("ParameterName", target.id);
+    target.Store(document, isEnabled);
     // Old documents know two modes only.
     if (const MXMLElement& element = document.GetElement(); document.IsLoading() && element.HasAttribute("Logarithmic"))
         mode = element.GetAttribute("Logarithmic").ToInteger() ? Mode::Logarithmic : Mode::Linear;

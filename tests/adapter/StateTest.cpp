@@ -59,13 +59,33 @@ TEST_F(Plugin, StateHoldsControllersThatAreOff)
     plugin.SetParameter(value2, 0.25);
     const MXMLElement state = Save(plugin);
     EXPECT_EQ(Write(state.GetRequiredSubItem("Controllers")),
-        R"(<Controllers Complete="1"><Controller0 Enabled="1" FullRange="4" MaxValue="1" ParameterName=""/>)"
-        R"(<Controller1 FullRange="4" MaxValue="1" ParameterName="" Value="0.25"/></Controllers>)");
+        R"(<Controllers Complete="1"><Controller0 Enabled="1" FullRange="4" MaxValue="1" NoParameter="1" )"
+        R"(ParameterName=""/><Controller1 FullRange="4" MaxValue="1" ParameterName="" Value="0.25"/></Controllers>)");
 
     plugin.SetParameter(value1, 0.5);
     Load(plugin, Parse("<x/>"));
     EXPECT_EQ(plugin.GetParameter(enabled1), 0);
     EXPECT_EQ(plugin.GetParameter(value1), 0.5) << "old documents say nothing of those that are off";
+}
+
+TEST_F(Plugin, StateWithoutAParameterMeansTheFirstWhereItIsOn)
+{
+    Valtrix plugin;
+    Load(
+        plugin, Parse(R"(<x><Controllers Complete="1"><Controller0 Enabled="1"/><Controller1 Value="0.5"/></Controllers>
+        <MultiParameters><MultiParameter0/></MultiParameters></x>)"));
+    plugin.SetParameter(plugin.control.GetMultiParameter(1).GetOwnParameter().index, 0.25); // a new one moves nothing
+    for (int twice = 0; twice < 2; ++twice) {
+        const MControlSettings settings = plugin.control.GetSettings();
+        const MParameterTarget first{ plugin.GetParameterID(0), 0 };
+        EXPECT_EQ(settings.controllers[0].target, first);
+        EXPECT_TRUE(settings.controllers[1].target.IsNone());
+        EXPECT_TRUE(settings.controllers[2].target.IsNone());
+        EXPECT_EQ(settings.multiParameters[0].links[0].target, first);
+        EXPECT_TRUE(settings.multiParameters[1].links[0].target.IsNone());
+        EXPECT_EQ(plugin.GetParameter(0), 1);
+        Load(plugin, Save(plugin));
+    }
 }
 
 TEST_F(Plugin, StateGivesEverythingBack)

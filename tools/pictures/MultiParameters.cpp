@@ -26,7 +26,7 @@ struct MMultiParameterScene : MEditorScene {
             learner.isLearning = true;
             for (const char* id : { "Equalizer band 5 - Gain 5", "Equalizer band 5 - Frequency 5", "Output gain" })
                 for (MMultiParameter* each : { &air, &voices })
-                    each->InsertItem(3, { id, session.FindParameter(id) });
+                    each->InsertItem(3, { id, session.FindParameter(id) }, 0.5);
             air.links[0].usesShape = true;
             voices.links[0].banks = { 0.3f, 0.5f, 0.6f, 0.8f };
         });

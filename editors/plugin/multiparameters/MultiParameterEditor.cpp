@@ -205,7 +205,8 @@ void MultiParameterEditor::OnAddParameter()
     if (!target || !self)
         return;
     int row = list->GetCurrent() + 1;
-    multiParameter.Change([&](MMultiParameter& edited) { row = edited.InsertItem(row, *target); });
+    const double position = plugin.GetParameter(target->index);
+    multiParameter.Change([&](MMultiParameter& edited) { row = edited.InsertItem(row, *target, position); });
     list->UpdateItems();
     list->SetCurrent(row);
     list->EnsureVisible(row);

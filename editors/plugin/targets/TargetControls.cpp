@@ -4,8 +4,7 @@
 #include "gui/dialogs/RunDialog.h"
 #include "gui/lists/MStringListBoxWithTreeWindow.h"
 
-std::optional<MParameterTarget> SelectParameter(
-    const MAudioPluginAutomation& plugin, MControl& owner, std::optional<int> current)
+std::optional<MParameterTarget> SelectParameter(const MAudioPluginAutomation& plugin, MControl& owner, int current)
 {
     MStringListBoxWithTreeWindow window("ParameterSelector",
         { .owner = &owner, .title = Translate("Select parameter"), .size = { 480, 400 } }, Translate("Global"));
@@ -17,7 +16,10 @@ std::optional<MParameterTarget> SelectParameter(
         plugin.GetParameterID(index).SplitByString(" - ", path);
         window.entries.AddEntry(path, index);
     }
-    window.entries.SetStringListSelection(current.value_or(0));
+    if (current != MParameterTarget::none)
+        window.entries.SetStringListSelection(current);
+    else
+        window.entries.Actualise();
 
     if (RunDialog(window, &owner) != MModalValue::OK || !window.entries.GetSelection())
         return std::nullopt;

@@ -1,17 +1,19 @@
 #pragma once
 
 #include "adapter/control/MParameterTarget.h"
+#include "core/text/Translate.h"
 #include "gui/controls/MButton.h"
 #include "gui/window/Rules.h"
 #include "plugin/MAudioPluginAutomation.h"
 #include "values/MLive.h"
+#include "values/descriptions/TextCallbacks.h"
 
 // How the windows of multiparameters and of MIDI controllers show and choose the parameters that these move. Their
 // records have a field `target`.
 
 // Asks the user for a parameter, modally. Nothing when the user cancels.
 std::optional<MParameterTarget> SelectParameter(
-    const MAudioPluginAutomation& plugin, MControl& owner, std::optional<int> current = {});
+    const MAudioPluginAutomation& plugin, MControl& owner, int current = MParameterTarget::none);
 
 template <typename Record>
 void ChooseTarget(const MAudioPluginAutomation& plugin, MControl& owner, MLive<Record> record)
@@ -19,10 +21,10 @@ void ChooseTarget(const MAudioPluginAutomation& plugin, MControl& owner, MLive<R
     const MControlRef alive = &owner;
     if (const auto chosen = SelectParameter(plugin, owner, record->target.index); chosen && alive)
         record.Change([&](Record& edited) {
-            // The link of a new multiparameter is disabled only because it had no target, so enable it.
-            if constexpr (requires { edited.IsUnused(); })
-                edited.isEnabled |= edited.IsUnused();
-            edited.target = *chosen;
+            if constexpr (requires { edited.SetTarget(*chosen, 0); })
+                edited.SetTarget(*chosen, plugin.GetParameter(chosen->index));
+            else
+                edited.target = *chosen;
         });
 }
 
@@ -32,7 +34,11 @@ void BindTarget(MButton& button, const MAudioPluginAutomation& plugin, MLive<Rec
 {
     FollowChange(
         button, [record] { return record->target.index; },
-        [&](int index) { button.SetContentData(MContentData::FromItemText(plugin.GetParameterID(index))); });
+        [&](int index) {
+            const bool isNone = index == MParameterTarget::none;
+            button.SetContentData(
+                MContentData::FromItemText(isNone ? Translate("None") : plugin.GetParameterID(index)));
+        });
     On(button, button.onClick, [&, record] { ChooseTarget(plugin, button, record); });
 }
 
@@ -42,9 +48,12 @@ std::unique_ptr<MValueSetting> InTargetUnits(
     std::unique_ptr<MValueSetting> value, const MAudioPluginAutomation& plugin, MLive<Record> record)
 {
     value->formatText = [&plugin, record](double position) {
-        return plugin.GetParameterValueNameFrom01(record->target.index, position);
+        return record->target.IsNone() ? PercentTextCallback.GetText(position)
+                                       : plugin.GetParameterValueNameFrom01(record->target.index, position);
     };
-    value->parseText = [&plugin, record](const MString& typed) {
+    value->parseText = [&plugin, record](const MString& typed) -> std::optional<double> {
+        if (record->target.IsNone())
+            return PercentTextCallback.Parse(typed);
         return plugin.ParseParameterValueName(record->target.index, typed);
     };
     return value;

@@ -27,7 +27,7 @@ struct ControlEditing : Plugin, MAudioPluginAdapter {
     {
         plugin.control.Change([&](MControlSettings& settings) {
             MMultiParameter& data = settings.multiParameters[0];
-            const int added = data.InsertItem(INT32_MAX, Target(target));
+            const int added = data.InsertItem(INT32_MAX, Target(target), plugin.GetParameter(target));
             std::ranges::copy(banks, data.links[added].banks.begin());
             if (!banks.empty()) {
                 data.mode = MMultiParameterMode::Banks;
@@ -109,7 +109,7 @@ TEST_F(ControlEditing, ReordersWholeMultiParametersAndTellsTheHost)
     first.SetValue(1);
     plugin.control.ReorderMultiParameters(0, 2);
     EXPECT_EQ(GetMulti(2).links[0].target.index, bandGain);
-    EXPECT_TRUE(GetMulti(0).links[0].IsUnused());
+    EXPECT_TRUE(GetMulti(0).links[0].target.IsNone());
     EXPECT_EQ(heard, (std::map<int, double>{ { firstMulti, 0.5 }, { firstMulti + 2, 1 } }));
 }
 
@@ -190,6 +190,18 @@ TEST_F(ControlEditing, RandomizesABankAndNothingElse)
         EXPECT_TRUE(plugin.GetParameter(index) == before[index] || index == bandGain || index == firstMulti) << index;
 }
 
+TEST_F(ControlEditing, StartsEveryBankWithThePresentValue)
+{
+    plugin.SetParameter(inputGain, 0.75);
+    Link(inputGain);
+    first.StartRecording(OldLinks::Keep);
+    for (const double moved : { 0.25, 0.5, 0.125 })
+        first.RecordParameterChange(bandGain, moved);
+    first.CleanUpItems();
+    EXPECT_EQ(BanksOf(0), Banks(4, 0.75f));
+    EXPECT_EQ(BanksOf(1), Banks(4, 0.125f));
+}
+
 TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
 {
     Link(inputGain, { 0.375f, 0.625f });
@@ -214,5 +226,5 @@ TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
     project.RemoveSubItems("MultiParameters");
     person.whileWaiting = [&](int) { Load(plugin, project); };
     tools.MatchGains(person);
-    EXPECT_TRUE(GetMulti().links[0].IsUnused()) << "what the host loads meanwhile stays";
+    EXPECT_TRUE(GetMulti().links[0].target.IsNone()) << "what the host loads meanwhile stays";
 }

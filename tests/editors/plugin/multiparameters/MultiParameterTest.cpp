@@ -58,7 +58,7 @@ TEST_F(MultiParameters, IgnoreSpaceInAWindowThatHasOnlyJustOpened)
 TEST_F(MultiParameters, AreSlidersOrButtons)
 {
     Change([&](MMultiParameter& edited) {
-        edited.InsertItem(0, Target("Output gain"));
+        edited.InsertItem(0, Target("Output gain"), 0.5);
         edited.valueMode = MMultiParameterValueMode::ByFirstParameter;
         edited.defaultValue = 0.75;
     });
@@ -128,7 +128,13 @@ TEST_F(MultiParameters, GetATargetAShapeAndInformation)
     Click(Find("multiparam0"));
     EXPECT_NO_THROW(MContentData::FromStml(Find("MultiParameterEditor1").GetHelpText()));
     EXPECT_FALSE(Find("MultiParameterEditor1").GetHelpText().IsEmpty()) << "the built-in help is missing";
-    InModalLoop([&] { Press(MKey::Enter); });
+    EXPECT_EQ(TextOf(Find("Parameter")), "None");
+    InModalLoop([&] {
+        Press(MKey::Enter); // nothing is chosen yet
+        EXPECT_TRUE(Read().links[0].target.IsNone());
+        Find<MStringListBoxWithTree>("entries").SetStringListSelection(0);
+        Press(MKey::Enter);
+    });
     Click(Find("Parameter"));
     EXPECT_TRUE(Read().links[0].isEnabled);
 
@@ -153,7 +159,7 @@ TEST_F(MultiParameters, WindowsFollowWhateverIsLoaded)
         edited.name = "Three";
         edited.mode = MMultiParameterMode::Banks;
         for (const char* name : { "Dry/wet", "Input gain", "Output gain" })
-            edited.InsertItem(3, Target(name));
+            edited.InsertItem(3, Target(name), 0.5);
     });
     const MXMLElement full = session.SaveState();
     Click(Find("multiparam0"));
@@ -190,7 +196,7 @@ TEST_F(MultiParameters, ShowAndArrangeTheirBanks)
 {
     Change([&](MMultiParameter& edited) {
         edited.mode = MMultiParameterMode::Banks;
-        edited.InsertItem(0, Target("Output gain"));
+        edited.InsertItem(0, Target("Output gain"), 0.5);
     });
     Click(Find("multiparam0"));
     In<MControlValue>("1", "value").GetValue()->SetText("-12");
@@ -212,7 +218,7 @@ TEST_F(MultiParameters, StopMatchingGainsWhenTheHostClosesTheEditor)
 {
     Change([&](MMultiParameter& edited) {
         edited.mode = MMultiParameterMode::Banks;
-        edited.InsertItem(0, Target("Output gain"));
+        edited.InsertItem(0, Target("Output gain"), 0.5);
         edited.links[0].banks[0] = 0.25f;
     });
     const MString before = session.GetStateText();
