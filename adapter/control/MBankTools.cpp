@@ -5,6 +5,9 @@
 #include "core/MoveItem.h"
 #include "core/RoundHalfUp.h"
 #include "core/SharedRandom.h"
+#include "core/text/MFormat.h"
+#include "core/text/Translate.h"
+#include "values/parameters/ParameterBase.h"
 
 #include <numeric>
 
@@ -104,13 +107,25 @@ void MBankTools::ReverseBanks() const
     ApplyValue();
 }
 
-bool MBankTools::CanMatchGains() const
+int MBankTools::FindGain() const
 {
-    return std::ranges::any_of(plugin.GetEffect().description.parameters, &MPluginParameter::isGain);
+    const std::span records = plugin.GetEffect().description.parameters;
+    for (const MAutomationAdapter* adapter : plugin.GetAutomationAdapters())
+        if (const auto parameter = dynamic_cast<const ParameterBase*>(adapter);
+            parameter != nullptr && !parameter->temporary && records[parameter->GetRecordIndex()].isGain)
+            return parameter->firstIndex;
+    return -1;
 }
 
 void MBankTools::MatchGains(MPresetDialogs& dialogs) const
 {
+    const int gain = FindGain();
+    const auto movesGain = [=](const auto& link) { return link.isEnabled && link.target.index == gain; };
+    if (!std::ranges::any_of(Read().links, movesGain))
+        return dialogs.ShowInformation(Format(
+            Translate("Add \"{0}\" to the parameters first. The banks then hold the gain that each of them needs."),
+            plugin.GetParameterName(gain)));
+
     MOutputGainMatcher matcher(plugin, dialogs);
     const auto measure = [&] { return MeasureBanks(matcher, dialogs); };
     dialogs.ShowErrorsOf(

@@ -30,16 +30,16 @@ public:
     void SortBanks(int link, Order order) const; // by the values of that link
     void ReverseBanks() const;
 
-    // MatchGains corrects the effect's gain in each bank, from four seconds of what the host plays; the gain has to be
-    // one of the targets for that to last. When the user cancels or anything fails, all settings are as before. Shows
-    // its errors.
-    bool CanMatchGains() const;
+    // MatchGains corrects the effect's gain in each bank, from four seconds of what the host plays. The gain has to be
+    // one of the targets. When the user cancels or anything fails, all settings are as before. Shows its errors.
+    bool CanMatchGains() const { return FindGain() >= 0; }
     void MatchGains(MPresetDialogs& dialogs) const;
 
 private:
     MMultiParameter Read() const;
     void Change(const std::function<void(MMultiParameter&)>& change) const;
     void ApplyValue() const;
+    int FindGain() const; // the effect's gain among the plugin's parameters, or -1
     bool MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialogs) const; // false when cancelled
 
     MAudioEffectPluginToAudioPluginAdapter& plugin;

@@ -205,6 +205,9 @@ TEST_F(ControlEditing, StartsEveryBankWithThePresentValue)
 TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
 {
     Link(inputGain, { 0.375f, 0.625f });
+    tools.MatchGains(person);
+    EXPECT_GE(person.information.FindNoCase("\"Output gain\""), 0);
+    EXPECT_EQ(person.error, "");
     Link(outputGain, { 0.5f, 0.5f });
     const std::string before = Write(Save(plugin));
     tools.MatchGains(person);
