@@ -111,12 +111,14 @@ bool MPresetFile::Parse(MXMLElement& parsed, MStream& bytes, const MFileVersion&
 {
     try {
         MXMLParser::ParseStream(parsed, bytes, MXMLParser::Rest::Refused);
+        PresetTree::ShortenNames(parsed);
         return true;
     } catch (const MException&) {
         parsed = MXMLElement(rootName);
     }
     bytes.Seek(0);
     SalvagePresets(parsed, bytes);
+    PresetTree::ShortenNames(parsed);
 
     const MString report = Format(
         Translate("The file \"{0}\" is damaged. All presets in it that are complete ({1}) have been read. When "
@@ -146,6 +148,7 @@ std::shared_ptr<const MXMLElement> MPresetFile::Change(const Edit& edit)
     MXMLElement changed(rootName);
     const bool isDamaged = present && !Parse(changed, original, *present);
     const MXMLElement& named = edit(changed);
+    PresetTree::ShortenNames(changed);
     PresetTree::CompressPresets(changed);
 
     // Parse the new bytes once: a file that can't be read again, as after an import of absurd size, would cost the

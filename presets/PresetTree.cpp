@@ -86,6 +86,21 @@ Elements CollectPresetNodes(const MXMLElement& folder)
     return all;
 }
 
+void ShortenNames(MXMLElement& folder)
+{
+    const auto shorten = [](MXMLElement& named, const char* attribute) {
+        const MString* name = named.FindAttribute(attribute);
+        if (name && name->Length() > maximalNameLength)
+            named.SetAttribute(attribute, name->Mid(0, maximalNameLength));
+    };
+    for (MXMLElement* preset : GetPresets(folder))
+        shorten(*preset, presetName);
+    for (MXMLElement* inner : GetFolders(folder)) {
+        shorten(*inner, folderName);
+        ShortenNames(*inner);
+    }
+}
+
 bool IsCompressed(const MXMLElement& preset)
 {
     return preset.HasAttribute(compressedMark);

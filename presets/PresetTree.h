@@ -33,6 +33,11 @@ Elements GetFolders(const MXMLElement& folder);
 // All presets in the order in which they are numbered: a folder's own ones, then those of each folder in it.
 Elements CollectPresetNodes(const MXMLElement& folder);
 
+// Cuts the names of presets and folders that are longer than anyone would type. Each step through the presets handles
+// all of them.
+constexpr int maximalNameLength = 1000;
+void ShortenNames(MXMLElement& folder);
+
 bool IsCompressed(const MXMLElement& preset);
 // Compresses all presets in a folder; those without a name stay plain. Returns how many have changed.
 int CompressPresets(MXMLElement& folder);

@@ -1,4 +1,5 @@
 #include "io/MMD5Stream.h"
+#include "presets/PresetTree.h"
 #include "tests/presets/Support.h"
 #include "values/geometry/MColor.h"
 
@@ -28,6 +29,16 @@ TEST_F(Presets, MayHaveAnyName)
     for (const std::u16string_view odd : { u"two\r\nlines\t\x01"sv, u"a\0b"sv, u"half \xD800"sv })
         library.Delete(Add(MString(odd), MString(odd)));
     EXPECT_EQ(Describe(), name + "=1");
+}
+
+TEST_F(Presets, HaveNamesOfASensibleLength)
+{
+    const std::string endless(100'000, 'x');
+    Fill(Preset(endless) + Folder(endless, Preset("A")));
+    EXPECT_EQ(GetPreset(0).GetName().Length(), PresetTree::maximalNameLength);
+    EXPECT_TRUE(commands.Load(GetPreset(1))) << "its folder is found in the file";
+    Add(MString::FromCStringCopy(endless), "2");
+    EXPECT_LT(ReadFile(path).size(), 10'000u);
 }
 
 TEST_F(Presets, ThatStandBeforeACutAreAllRead)
