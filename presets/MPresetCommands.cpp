@@ -53,23 +53,12 @@ std::optional<MPresetFolder> MPresetCommands::Open()
     if (!ReadLibrary())
         return std::nullopt;
     MGuard("MPresetLibrary::Compress", [&] { library.Compress(); });
-    MGuard("MPresetCommands::ExchangeIfDue", [&] { ExchangeIfDue(); });
     return ReadLibrary();
 }
 
 std::optional<MPresetFolder> MPresetCommands::ReadLibrary()
 {
     return Run([&] { return std::optional(library.Read()); });
-}
-
-void MPresetCommands::ExchangeIfDue()
-{
-    if (!manager.kind.isExchanged || !MUserPreferences::IsOnlinePresetExchangeEnabled())
-        return;
-    const MString server = MUserPreferences::GetPresetExchangeServer();
-    MPresetExchange exchange(manager, server);
-    if (!server.IsEmpty() && exchange.IsDue())
-        exchange.Perform(dialogs);
 }
 
 std::optional<MString> MPresetCommands::AskNewPresetName(std::size_t presetCount)
@@ -239,7 +228,9 @@ bool MPresetCommands::GenerateRandomSettingsSmart()
 bool MPresetCommands::ReportOnlinePresetExchange()
 {
     return Run([&] {
-        const int added = MPresetExchange(manager, MUserPreferences::GetPresetExchangeServer()).Perform(dialogs);
+        MPresetExchange exchange(manager, MUserPreferences::GetPresetExchangeServer());
+        const char* text = "Searching for internet connection for online preset exchange";
+        const int added = exchange.Perform(*dialogs.ShowProgress({ Translate(text), MPresetExchange::steps }));
         dialogs.ShowInformation(added > 0
                 ? Format(Translate("{0} presets have been added."), added)
                 : Translate("There are no new presets available. Note that presets are managed by our administrators "

@@ -12,8 +12,7 @@ class MPresetCommands {
 public:
     MPresetCommands(MPresetManager& manager, MPresetDialogs& dialogs);
 
-    // For a preset window that opens: compresses plain presets and runs the exchange if it is due, both without
-    // messages, and returns the root.
+    // For a preset window that opens: compresses plain presets, without messages, and returns the root.
     std::optional<MPresetFolder> Open();
     // For a menu that opens: only reads the library and returns the root.
     std::optional<MPresetFolder> ReadLibrary();
@@ -48,7 +47,6 @@ private:
     // Asks whether to destroy a preset, in one of two questions: those of some kinds have no names.
     bool AskAbout(const MPreset& preset, const char* byName, const char* ofPicture);
     std::optional<MPreset> MakeCurrent(std::optional<MPreset> preset);
-    void ExchangeIfDue();
 
     MPresetManager& manager;
     MPresetLibrary& library;

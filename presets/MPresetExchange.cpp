@@ -77,39 +77,36 @@ bool MPresetExchange::IsDue()
         [&] { return MDateTime::NowLocal().ToSeconds() - MDateTime::Parse(last).ToSeconds() > intervalDays * 86400; });
 }
 
-int MPresetExchange::Perform(MPresetDialogs& dialogs)
+int MPresetExchange::Perform(MProgress& progress)
 {
     const MPresetFolder before = library.Read();
     startTime = MDateTime::NowLocal().ToString();
-    const std::unique_ptr<MProgress> progress
-        = dialogs.ShowProgress({ Translate("Searching for internet connection for online preset exchange"), 5 });
     try {
-        Receive(*progress);
+        Receive(progress);
     } catch (const MException&) {
-        // Record the attempt first, or users who are offline would wait for the server each time they open the presets.
+        progress.CheckCancelled();
         library.Change([&](MXMLElement & root) -> auto& {
             root.SetAttribute(lastExchange, startTime);
             return root;
         });
-        progress->CheckCancelled();
         ThrowServerError();
     }
-    Step(*progress, 2);
+    Step(progress, 2);
 
     DropKnownPresets(before.GetElement().GetAttribute(exchangeIndex).ToInteger());
-    Step(*progress, 3);
+    Step(progress, 3);
 
     MXMLElement offer = before.GetElement();
     offer.SetAttribute(lastExchange, startTime);
     offer.ClearSubItems();
     CopyPresets(offer, before.GetElement(), EmptyFolders::Keep, IsWorthOffering);
     const bool sends = !CollectPresetNodes(offer).empty();
-    Step(*progress, 4);
+    Step(progress, 4);
     if (sends)
-        Send(offer, *progress);
+        Send(offer, progress);
 
     // It is too late to cancel: the server has the presets, and would get them again.
-    progress->SetPosition(5);
+    progress.SetPosition(steps);
     return Keep(sends ? &before : nullptr);
 }
 

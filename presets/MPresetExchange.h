@@ -1,7 +1,7 @@
 #pragma once
 
-#include "presets/MPresetDialogs.h"
 #include "presets/MPresetManager.h"
+#include "presets/MProgress.h"
 
 // Shares presets with other users through the maker's server: it receives the server's presets, then sends those of the
 // user that were never offered.
@@ -12,6 +12,7 @@
 class MPresetExchange {
 public:
     static constexpr int intervalDays = 7;
+    static constexpr int steps = 5; // the last position of the progress
 
     // The server is "host" or "host:port".
     MPresetExchange(MPresetManager& manager, const MString& server);
@@ -21,7 +22,7 @@ public:
 
     // Returns how many presets were added. When it raises, the library is as it was, but for the time of the attempt.
     // The library isn't locked while the server is waited for.
-    int Perform(MPresetDialogs& dialogs);
+    int Perform(MProgress& progress);
 
 private:
     void Receive(MProgress& progress);

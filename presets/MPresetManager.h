@@ -6,6 +6,7 @@
 #include "presets/MPresetKind.h"
 #include "presets/MPresetLibrary.h"
 #include "presets/MPresetMark.h"
+#include "presets/MWeeklyExchange.h"
 
 // Joins an object to the library of its kind, and knows which preset it has. It shows no dialogs and raises on errors;
 // MPresetCommands talks to the user. Any thread but the audio thread may call, as far as the client allows.
@@ -15,6 +16,8 @@ public:
 
     const MPresetKind kind;
     MPresetLibrary library;
+
+    MWeeklyExchange weeklyExchange{ *this };
 
     // Posted when a preset or random settings have been loaded.
     MEvent<MOnNotifyParams> onPresetLoaded;

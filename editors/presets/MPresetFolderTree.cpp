@@ -63,6 +63,8 @@ void MPresetFolderTree::ShowLibrary(const MPresetFolder& library)
     SetRoot(std::move(built));
     SetFirstVisibleRow(firstRow);
     SetCurrentFolder(selected);
+    if (selected.FindIn(library.GetElement()))
+        SetFirstVisibleRow(firstRow); // the user may have scrolled away from it
 }
 
 const MPresetFolder& MPresetFolderTree::GetCurrentFolder() const

@@ -30,10 +30,10 @@ void MPresetList::ShowFolder(const MPresetFolder& newFolder)
         }
     MeasureColumns();
     Actualise();
-    SetFirstVisibleRow(firstRow);
     folder = newFolder;
     if (selected)
         SetCurrentPreset(*selected);
+    SetFirstVisibleRow(firstRow); // the user may have scrolled away from the selected one
 }
 
 void MPresetList::MeasureColumns()

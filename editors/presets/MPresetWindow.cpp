@@ -40,6 +40,10 @@ MPresetWindow::MPresetWindow(
     AddDialogButtons(*this, { { "closebutton", MButton::Kind::Close } }, -1); // Enter loads the selected preset
     presetList->SetFocus();
     ShowCurrentPreset();
+
+    MWeeklyExchange& exchange = this->source.GetManager().weeklyExchange;
+    On(*this, exchange.onNews, [this] { ShowLibraryAnew(); });
+    exchange.StartIfDue();
 }
 
 void MPresetWindow::AddFolderTree(MControl& parent, const MPresetFolder& library)

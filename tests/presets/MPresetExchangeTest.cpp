@@ -106,8 +106,32 @@ TEST_F(Presets, AreExchangedWeeklyForThoseWhoWantIt)
     MSystemClock::Replace(nullptr);
 
     ExchangeServer server({ ExchangeServer::Offer(Theirs("New", 1)) });
-    EXPECT_EQ(::Describe(*commands.Open()), "");
+    Instance analyzer(MPresetKind::Analyzer());
+    const auto exchange = [](Instance& instance) {
+        instance.manager.weeklyExchange.StartIfDue();
+        instance.manager.weeklyExchange.Wait();
+        return instance.Describe();
+    };
+    EXPECT_EQ(exchange(*this), "");
     MUserPreferences::SetOnlinePresetExchangeEnabled(true);
-    EXPECT_EQ(::Describe(*Instance(MPresetKind::Analyzer()).commands.Open()), "") << "only the plugin's presets";
-    EXPECT_EQ(::Describe(*commands.Open()), "New=s");
+    EXPECT_EQ(exchange(analyzer), "") << "only the plugin's presets";
+    EXPECT_EQ(exchange(*this), "New=s");
+}
+
+TEST_F(Presets, KeepNobodyWaitingForASilentServer)
+{
+    MUserPreferences::SetOnlinePresetExchangeEnabled(true);
+    MLoopbackServer silent;
+    ChangePluginConfiguration([&](MXMLElement& root) {
+        root.SetAttribute("PresetExchangeServer", "127.0.0.1:" + MString::FromInt64(silent.GetPort()));
+    });
+    const auto begin = std::chrono::steady_clock::now();
+    MSystemSocket caller;
+    {
+        Instance closed;
+        closed.manager.weeklyExchange.StartIfDue();
+        caller = silent.Accept();
+    }
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
+    EXPECT_TRUE(MPresetExchange(manager, {}).IsDue()) << "it was cancelled, and is tried again";
 }

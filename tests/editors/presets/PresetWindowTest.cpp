@@ -1,7 +1,9 @@
 #include "gui/controls/MScrollBar.h"
 #include "gui/lists/MMenu.h"
 #include "gui/style/MDrawerUsingStyle.h"
+#include "plugin/MUserPreferences.h"
 #include "tests/editors/presets/MPresetWindowTest.h"
+#include "tests/presets/ExchangeServer.h"
 #include "tests/support/gui/MLiveWindowTest.h"
 
 class PresetWindow : public MPresetWindowTest {
@@ -183,6 +185,28 @@ TEST_F(PresetWindow, FindsItsSelectionAmongTheChangesOfOthers)
     ClickIn(List(), "load");
     EXPECT_EQ(DescribeWindow(), ":") << "a command that fails shows the library anew as well";
     EXPECT_TRUE(IsUpToDate(Tree().GetWindow()));
+}
+
+TEST_F(PresetWindow, TakesTheNewsOfTheWeeklyExchangeWhileTheUserWorks)
+{
+    std::string many;
+    for (int index = 0; index < 300; ++index)
+        many += Preset("Preset " + std::to_string(index));
+    Fill(many);
+    MUserPreferences::SetOnlinePresetExchangeEnabled(true);
+    AddBar();
+    ExchangeServer server({ ExchangeServer::Offer(Preset("Theirs", "t", R"(ExchangeIndex="1")")) });
+    ClickBar("presetbutton");
+    EXPECT_TRUE(IsWindowOpen()) << "nobody waits for the server";
+    Click(Row(List(), 2));
+    Wheel(List(), -100);
+    const int firstRow = List().GetFirstVisibleRow();
+    EXPECT_GT(firstRow, 2);
+    presets->GetManager().weeklyExchange.Wait();
+    Settle();
+    EXPECT_EQ(List().GetItemCount(), 301);
+    EXPECT_EQ(List().GetCurrentPreset()->GetName(), "Preset 2");
+    EXPECT_EQ(List().GetFirstVisibleRow(), firstRow);
 }
 
 TEST_F(PresetWindow, CarriesAFolderThroughAFile)
