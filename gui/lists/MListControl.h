@@ -40,13 +40,15 @@ public:
 
     // Call it after items or options have changed.
     void Actualise() override;
-    int HitTestItem(MPoint point) const { return GetRows().HitTest(point); }
+    int HitTestItem(MPoint point) const { return GetRows().HitTest(point); } // the nearest; -1 in an empty list
+    int FindItemAt(MPoint point) const; // -1 where there is none, as below the last row
     MRect GetItemCheckRectangle(int index) const; // empty when it shows no box
     MSize GetContentSize() override;
 
     // ---- Input (MListControlInput.cpp)
 
     MStdCursor GetCursor(MPoint point) const override;
+    bool IsClickable(MPoint point) const override { return FindItemAt(point) >= 0; }
 
     // ---- State, description and help (MListControlState.cpp). State files know items by their texts.
 

@@ -39,9 +39,9 @@ bool MListControl::OnEvent(const MSystemEvent& event)
 void MListControl::OnPress(const MSystemEvent& event)
 {
     const MPoint point = FromWindow(event.position);
-    if (!GetClientRect().Contains(point))
+    const int index = FindItemAt(point);
+    if (index < 0)
         return;
-    const int index = HitTestItem(point);
     const bool isButton = event.type == MSystemEvent::LeftDown;
     // A click on a check box starts no drag, which would move the current item here at the slightest movement.
     if (isButton && GetItemCheckRectangle(index).Contains(point))
@@ -58,7 +58,7 @@ bool MListControl::OnRelease(const MSystemEvent& event)
     const MPoint point = FromWindow(event.position);
     if (!GetClientRect().Contains(point))
         return false;
-    if (HitTestItem(point) == current)
+    if (FindItemAt(point) == current)
         ClickItem(event, current);
     return true;
 }
@@ -219,8 +219,8 @@ void MListControl::EndDrag()
 
 MStdCursor MListControl::GetCursor(MPoint point) const
 {
-    const int index = HitTestItem(point);
-    if (GetClientRect().Contains(point) && GetItemCheckRectangle(index).Contains(point))
+    const int index = FindItemAt(point);
+    if (index >= 0 && GetItemCheckRectangle(index).Contains(point))
         return GetItem(index).enabled ? MStdCursor::Link : MStdCursor::No;
     return MControl::GetCursor(point);
 }

@@ -66,6 +66,12 @@ int MListControl::ComputeItemHeight(int index) const
     return std::max(height, boxHeight) + 2 * ScaleY(rowPadding);
 }
 
+int MListControl::FindItemAt(MPoint point) const
+{
+    const int index = HitTestItem(point);
+    return GetClientRect().Contains(point) && GetItemRectangle(index).Contains(point) ? index : -1;
+}
+
 MRect MListControl::GetItemCheckRectangle(int index) const
 {
     const MRect cell = GetItemRectangle(index);

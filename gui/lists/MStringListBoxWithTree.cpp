@@ -20,10 +20,7 @@ MStringListBoxWithTree::MStringListBoxWithTree(MControl* parent, MString name, M
 
     On(*this, tree.onSelectionChange, [this] { Actualise(); });
     for (MStringListBox* each : { &list, &singleList })
-        On(*this, each->onDoubleClick, [this, each](const MOnClickParams& click) {
-            if (each->IsValidIndex(each->HitTestItem(each->FromWindow(click.position))))
-                onActivate.Send({ .sender = this });
-        });
+        On(*this, each->onDoubleClick, [this] { onActivate.Send({ .sender = this }); });
     Actualise();
 }
 

@@ -228,6 +228,7 @@ public:
     MPoint GetCursorPosition() const;
     bool SetCursorPosition(MPoint point); // false in tablet mode, where a pen or finger can't be moved
     virtual MStdCursor GetCursor(MPoint point) const;
+    virtual bool IsClickable(MPoint point) const { return innerRect.Contains(point); }
     void RefreshCursor();
     // Receives dropped files; returns false when they weren't taken. The default passes them to the parent.
     virtual bool OnDropFiles(const MStringList& paths);

@@ -98,7 +98,7 @@ void MControl::PreEvent(const MSystemEvent& event)
         if (!self)
             return;
     }
-    if (leftDown && options.link && innerRect.Contains(FromWindow(event.position)))
+    if (leftDown && options.link && IsClickable(FromWindow(event.position)))
         onPress.Post({ .sender = this, .position = event.position });
 
     if (event.IsPress() || event.IsDoubleClick()) {
@@ -128,7 +128,7 @@ void MControl::PostEvent(const MSystemEvent& event)
 
     if (event.type == MSystemEvent::LeftUp && !options.clickOnRelease)
         return;
-    if ((event.IsRelease() || event.IsDoubleClick()) && innerRect.Contains(FromWindow(event.position))) {
+    if ((event.IsRelease() || event.IsDoubleClick()) && IsClickable(FromWindow(event.position))) {
         MEvent<MOnClickParams>* const clicks[]
             = { &onClick, &onRightClick, &onMiddleClick, &onDoubleClick, &onRightDoubleClick, &onMiddleDoubleClick };
         clicks[event.type - MSystemEvent::LeftUp]->Post({ .sender = this, .position = event.position });

@@ -63,6 +63,22 @@ TEST_F(ListBox, KeepsRowsWholeInColumns)
     EXPECT_FALSE(list.GetScrollBar().IsEnabled()) << "all of it fits";
 }
 
+TEST_F(ListBox, HasNothingBelowItsLastRow)
+{
+    list.listOptions.itemMovable = true;
+    MEventSpy clicks(list.onClick), doubleClicks(list.onDoubleClick);
+    MEventSpy selections(list.onSelectionChange);
+    Fill(3, 100);
+    const Spot below = { list, { 50, 80 } };
+    Click(below);
+    DoubleClick(below);
+    EXPECT_EQ(clicks.Count() + doubleClicks.Count() + selections.Count(), 0);
+    Drag(below, { 0, -70 });
+    EXPECT_EQ(All(), "ABC");
+    DoubleClick(Row(2));
+    EXPECT_EQ(doubleClicks.Count(), 1);
+}
+
 TEST_F(ListBox, RepaintsOnlyWhatANewItemChanges)
 {
     Fill(0, 100);
