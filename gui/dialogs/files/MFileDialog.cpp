@@ -28,6 +28,7 @@ MFileDialog::MFileDialog(const Setup& setup)
     const MRect workArea = (setup.owner != nullptr ? setup.owner : this)->GetTopLevel().GetWorkArea();
     SetSize({ workArea.width / 3, workArea.height / 3 });
     GetTopLevel().options.saveValues = true;
+    GetTopLevel().options.saveOnlyOnOk = true;
     options.saveSubcontrolState = false;
     SetCaptionButtons({ .help = false });
     SetHelpText(Translate(

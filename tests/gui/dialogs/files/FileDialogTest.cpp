@@ -204,7 +204,9 @@ TEST_F(FileDialog, RemembersFolderFileAndTypeAndSurvivesTheirLoss)
     Run(Purpose::Open, [&] {
         Enter("path", At("t"));
         Click(Row(1));
+        Press(MKey::Enter);
     });
+    Run(Purpose::Open, [&] { Enter("path", At("t/sub")); }); // and cancel
     EXPECT_EQ(Run(Purpose::Open, [&] { Press(MKey::Enter); }), At("t/kick.wav"));
 
     MXMLElement state;
