@@ -21,11 +21,10 @@ int ReadCoordinate(const MXMLElement& element, const char* name, int otherwise)
     return text != nullptr ? static_cast<int>(std::clamp(text->ToInteger(), -farthest, farthest)) : otherwise;
 }
 
-// Whether a stored place is off the screen: it was stored with other monitors, or for a minimized window.
-bool IsFarOff(const MRect& stored, MSize screen)
+// Whether a stored place is off the nearest monitor: it was stored with other ones, or for a minimized window.
+bool IsFarOff(const MRect& stored, const MRect& monitor)
 {
-    return stored.left < -screen.width || stored.top < -screen.height || stored.Right() >= 2 * screen.width
-        || stored.Bottom() >= 2 * screen.height;
+    return stored.Intersected(monitor.Shrunk(-monitor.width, -monitor.height)) != stored;
 }
 
 // Nothing for a file that is missing or damaged.
@@ -123,11 +122,10 @@ void MTopLevel::LoadPlacement(const MXMLElement& element)
         std::max(1, ReadCoordinate(element, "windowsizex", window.size.width)),
         std::max(1, ReadCoordinate(element, "windowsizey", window.size.height)) };
     const MRect area = MWindows::Get().GetSystem().GetWorkArea(stored.Position());
-    if (!IsFarOff(stored, area.Size())) {
+    if (!IsFarOff(stored, area)) {
         // Set the size even of a collapsed window. In another style it may need more room than it did.
         window.size = stored.Size().AtMost(area.Size()).AtMost(options.maximalSize).AtLeast(window.minimalSize);
-        const MRect inside = MRect::At(stored.Position(), window.size).MovedInto(area);
-        SetRectangle(MRect::At({ std::max(inside.left, 0), std::max(inside.top, 0) }, window.size));
+        SetRectangle(MRect::At(stored.Position(), window.size).MovedInto(area));
         options.moveToScreenCenter = false;
     }
     if (wasMaximized) {

@@ -149,6 +149,17 @@ TEST_F(StateFile, PlacesFromOtherScreensAreMendedOrDropped)
     EXPECT_EQ(window.top.GetRectangle().left, 809) << "damaged";
 }
 
+TEST_F(StateFile, AWindowComesBackToAMonitorLeftOfThePrimaryOne)
+{
+    GetSystem().workAreas.push_back({ -1920, -200, 1920, 1040 });
+    Settings before, after;
+    Open(before);
+    before.top.SetPosition({ -1900, -150 });
+    before.top.Close();
+    Open(after);
+    EXPECT_EQ(after.top.GetRectangle().Position(), (MPoint{ -1900, -150 }));
+}
+
 TEST_F(StateFile, NoNameOfAControlMakesItUnreadable)
 {
     Settings before, after;
