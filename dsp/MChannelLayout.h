@@ -12,8 +12,9 @@ struct MChannelLayout {
     int inputBuses = 0;
     int outputBuses = 0;
     int channelsPerBus = 2; // channels that the plugin offers
-    int connectedInputs = 2; // channels of a bus that the host has connected
-    int connectedOutputs = 2;
-    int width = 2; // the larger of the two connected counts: the channels that are processed or passed through
+    int connectedInputs = 2; // channels of the main input that the host has connected
+    int connectedSideChains = 2; // the same of each side chain
+    int connectedOutputs = 2; // the same of each output bus
+    int width = 2; // the larger of main input and output: the channels that are processed or passed through
     int effectChannels = 2; // what the effect gets of each bus; none when all surround channels are switched off
 };

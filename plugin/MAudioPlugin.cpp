@@ -6,13 +6,17 @@
 
 #include <algorithm>
 
-void MAudioPlugin::SetChannelCounts(int inputs, int outputs)
+void MAudioPlugin::SetChannelCounts(const ChannelCounts& counts)
 {
-    if (inputs == connectedInputs && outputs == connectedOutputs)
+    if (counts == connected)
         return;
-    connectedInputs = inputs;
-    connectedOutputs = outputs;
-    InitProcessing();
+    const ChannelCounts before = std::exchange(connected, counts);
+    try {
+        InitProcessing();
+    } catch (...) {
+        connected = before;
+        throw;
+    }
 }
 
 MChannelLayout MAudioPlugin::FindLayout() const
@@ -22,9 +26,10 @@ MChannelLayout MAudioPlugin::FindLayout() const
     found.outputBuses = std::min(GetOutputBusCount(), maximalBuses);
     found.channelsPerBus = channelsPerBus;
     // A host that doesn't say what it has connected may use everything.
-    const auto connected = [this](int count) { return count > 0 ? std::min(count, channelsPerBus) : channelsPerBus; };
-    found.connectedInputs = connected(connectedInputs);
-    found.connectedOutputs = connected(connectedOutputs);
+    const auto limit = [this](int count) { return count > 0 ? std::min(count, channelsPerBus) : channelsPerBus; };
+    found.connectedInputs = limit(connected.input);
+    found.connectedSideChains = limit(connected.sideChain);
+    found.connectedOutputs = limit(connected.output);
     found.width = std::max(found.connectedInputs, found.connectedOutputs);
     return found;
 }

@@ -54,8 +54,16 @@ public:
 
     // --- Set-up of processing, on any thread but the audio thread.
 
-    // How many channels of the main buses the host has connected; -1 when it doesn't say.
-    void SetChannelCounts(int inputs, int outputs);
+    // How many channels of each bus the host has connected; -1 when it doesn't say. Raises, and changes nothing, when
+    // memory runs out.
+    struct ChannelCounts {
+        MShared<int> input = -1;
+        MShared<int> sideChain = -1;
+        MShared<int> output = -1;
+
+        bool operator==(const ChannelCounts&) const = default;
+    };
+    void SetChannelCounts(const ChannelCounts& counts);
     // The following two need an InitProcessing afterwards.
     void StoreSampleRate(double newSampleRate) { sampleRate = newSampleRate; }
     // The longest block to expect. Longer ones are processed all the same, but the first of them allocates.
@@ -158,8 +166,7 @@ private:
     void ProcessSubBlocks(const float* const* inputs, float* const* outputs, int count);
 
     MChannelLayout layout;
-    MShared<int> connectedInputs = -1;
-    MShared<int> connectedOutputs = -1;
+    ChannelCounts connected;
     MShared<double> sampleRate = 44100;
     MShared<int> blockSize = 1024;
     std::atomic<int> reportedLatency = 0;

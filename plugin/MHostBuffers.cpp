@@ -33,15 +33,15 @@ bool MHostBuffers::IsOutput(float* const* hostOutputs, int end, const float* buf
 
 void MHostBuffers::ConnectInputs(const float* const* hostInputs, float* const* hostOutputs, int count)
 {
-    const bool monoToStereo = layout.connectedInputs == 1 && layout.channelsPerBus == 2;
     for (int bus = 0; bus < layout.inputBuses; ++bus) {
+        const int connectedCount = bus == 0 ? layout.connectedInputs : layout.connectedSideChains;
         const float* previous = silence[0];
         for (int channel = 0; channel < layout.width; ++channel) {
             const int slot = bus * busStride + channel;
-            const bool connected = channel < layout.connectedInputs;
-            const float* buffer = connected && hostInputs != nullptr ? hostInputs[slot] : nullptr;
+            const bool isConnected = channel < connectedCount;
+            const float* buffer = isConnected && hostInputs != nullptr ? hostInputs[slot] : nullptr;
             if (buffer == nullptr) {
-                buffer = connected || monoToStereo ? previous : silence[0];
+                buffer = isConnected || connectedCount == 1 ? previous : silence[0];
             } else if (!VectorIsFinite(buffer, count)
                 || (replaces && IsOutput(hostOutputs, layout.outputBuses * busStride, buffer))) {
                 float* copy = inputCopies[bus * layout.width + channel];
@@ -50,7 +50,20 @@ void MHostBuffers::ConnectInputs(const float* const* hostInputs, float* const* h
             }
             inputs[slot] = previous = buffer;
         }
+        if (bus > 0 && layout.width == 1 && connectedCount > 1 && hostInputs != nullptr)
+            MixSideChain(bus, hostInputs[bus * busStride + 1], count);
     }
+}
+
+// A mono sound listens to both sides of a stereo side chain.
+void MHostBuffers::MixSideChain(int bus, const float* right, int count)
+{
+    if (right == nullptr || !VectorIsFinite(right, count))
+        return;
+    float* const mixed = inputCopies[bus];
+    VectorAdd(mixed, inputs[bus * busStride], right, count);
+    VectorMultiply(mixed, count, 0.5f);
+    inputs[bus * busStride] = mixed;
 }
 
 void MHostBuffers::ConnectOutputs(float* const* hostOutputs, int count)

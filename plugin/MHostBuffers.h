@@ -10,7 +10,7 @@ public:
     void Prepare(const MChannelLayout& newLayout, int blockSize);
 
     // A missing input repeats the one before it, or is silent when the host says that it isn't connected; a mono input
-    // feeds both channels of a stereo plugin. Outputs that the host hasn't connected go to scratch buffers.
+    // feeds all channels. Outputs that the host hasn't connected go to scratch buffers.
     void Connect(const float* const* hostInputs, float* const* hostOutputs, int count, bool replacing);
     const float* const* GetInputs() const { return inputs; }
     float* const* GetOutputs() const { return outputs; }
@@ -20,6 +20,7 @@ public:
 
 private:
     void ConnectInputs(const float* const* hostInputs, float* const* hostOutputs, int count);
+    void MixSideChain(int bus, const float* right, int count);
     void ConnectOutputs(float* const* hostOutputs, int count);
     bool IsOutput(float* const* hostOutputs, int channels, const float* buffer) const;
 

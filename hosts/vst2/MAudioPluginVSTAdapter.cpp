@@ -339,7 +339,7 @@ bool MAudioPluginVSTAdapter::setSpeakerArrangement(
         return wanted == nullptr ? unknown : std::min(wanted->numChannels, plugin->channelsPerBus);
     };
     return MGuard("MAudioPluginVSTAdapter::setSpeakerArrangement", false, [&] {
-        plugin->SetChannelCounts(count(input), count(output));
+        plugin->SetChannelCounts({ .input = count(input), .sideChain = count(input), .output = count(output) });
         return true;
     });
 }

@@ -32,7 +32,7 @@ Result MAudioPluginVST3Adapter::initialize(FUnknown* hostContext)
         // A controller is one parameter for all channels.
         plugin->midiState.hasControllerChannels = false;
 
-        plugin->SetChannelCounts(2, 2);
+        plugin->SetChannelCounts({ .input = 2, .output = 2 });
         plugin->StoreSampleRate(processSetup.sampleRate);
         plugin->InitProcessing();
         plugin->hostAdapter = this;
@@ -58,12 +58,18 @@ void MAudioPluginVST3Adapter::CreateAudioBuses()
         AddAudioBus(kOutput, (MString("Stereo Out ") + MString::FromInt64(number)).ToU16(), kStereo, kMain);
 }
 
-void MAudioPluginVST3Adapter::SetArrangement(BusDirection direction, SpeakerArrangement arrangement)
+// Whether the buses can have these channels. Only a side chain may have none.
+bool MAudioPluginVST3Adapter::IsPossible(BusDirection direction, std::span<const SpeakerArrangement> wanted)
 {
-    SpeakerArrangement all[maximalBuses];
-    std::fill_n(all, maximalBuses, arrangement);
-    const int count = std::min(getBusCount(kAudio, direction), maximalBuses);
-    CombinedEffect::setBusArrangements(all, direction == kInput ? count : 0, all, direction == kOutput ? count : 0);
+    if (std::ssize(wanted) > getBusCount(kAudio, direction))
+        return false;
+    for (std::size_t bus = 0; bus < wanted.size(); ++bus) {
+        const int channels = ChannelCount(wanted[bus]);
+        const bool isSideChain = direction == kInput && bus > 0;
+        if (channels > plugin->channelsPerBus || (channels == 0 && !isSideChain))
+            return false;
+    }
+    return true;
 }
 
 Result MAudioPluginVST3Adapter::setBusArrangements(
@@ -72,25 +78,21 @@ Result MAudioPluginVST3Adapter::setBusArrangements(
     if (inputCount < 0 || outputCount < 0 || (inputCount > 0 && inputs == nullptr)
         || (outputCount > 0 && outputs == nullptr))
         return kInvalidArgument;
+    if (!IsPossible(kInput, { inputs, std::size_t(inputCount) })
+        || !IsPossible(kOutput, { outputs, std::size_t(outputCount) }))
+        return kResultFalse;
 
-    // All buses of a direction are like the main one. A host that wants more is refused and finds the nearest.
-    bool isAsWanted = true;
-    const auto arrange = [&](BusDirection direction, const SpeakerArrangement* wanted, int count) {
-        SpeakerArrangement chosen = kStereo;
-        getBusArrangement(direction, 0, chosen);
-        if (count > 0 && ChannelCount(wanted[0]) > plugin->channelsPerBus)
-            chosen = plugin->channelsPerBus == 2 ? kStereo : k80Music;
-        else if (count > 0 && ChannelCount(wanted[0]) > 0)
-            chosen = wanted[0];
-        SetArrangement(direction, chosen);
-        isAsWanted &= count <= getBusCount(kAudio, direction) && std::count(wanted, wanted + count, chosen) == count;
-        return ChannelCount(chosen);
+    const auto countMain = [this](BusDirection direction, const SpeakerArrangement* wanted, int count) {
+        SpeakerArrangement main = kStereo;
+        getBusArrangement(direction, 0, main);
+        return ChannelCount(count > 0 ? wanted[0] : main);
     };
-    const int inputChannels = arrange(kInput, inputs, inputCount);
-    const int outputChannels = arrange(kOutput, outputs, outputCount);
-    const Result result = SetUp("MAudioPluginVST3Adapter::setBusArrangements",
-        [&] { plugin->SetChannelCounts(inputChannels, outputChannels); });
-    return result == kResultOk && isAsWanted ? kResultOk : kResultFalse;
+    // Each block says how many channels its side chain has.
+    const Result result = SetUp("MAudioPluginVST3Adapter::setBusArrangements", [&] {
+        plugin->SetChannelCounts(
+            { .input = countMain(kInput, inputs, inputCount), .output = countMain(kOutput, outputs, outputCount) });
+    });
+    return result == kResultOk ? CombinedEffect::setBusArrangements(inputs, inputCount, outputs, outputCount) : result;
 }
 
 Result MAudioPluginVST3Adapter::activateBus(std::int32_t mediaType, std::int32_t direction, std::int32_t index, bool on)

@@ -5,6 +5,7 @@
 #include "platform/vst3/IMidiMapping.h"
 
 #include <functional>
+#include <span>
 #include <thread>
 #include <vector>
 
@@ -57,7 +58,7 @@ private:
 
     bool IsPluginParameter(std::uint32_t id) const;
     void CreateAudioBuses();
-    void SetArrangement(Steinberg::Vst::BusDirection direction, Steinberg::Vst::SpeakerArrangement arrangement);
+    bool IsPossible(Steinberg::Vst::BusDirection direction, std::span<const Steinberg::Vst::SpeakerArrangement> wanted);
     void CreateVST3Parameters();
 
     Steinberg::Result SetUp(const char* operation, const std::function<void()>& change);

@@ -170,6 +170,24 @@ TEST(AudioPlugin, ChannelModesChooseWhatIsProcessed)
     }
 }
 
+TEST(AudioPlugin, AMonoTrackSoundsOnBothSides)
+{
+    for (const int channels : { 2, 8 })
+        for (int mode = 0; mode < channelModeCount; ++mode)
+            for (const bool bypass : { false, true })
+                for (const int factor : { 1, 2 }) {
+                    TestPlugin plugin(channels);
+                    plugin.settings.channelMode = static_cast<MChannelMode>(mode);
+                    plugin.settings.upsamplingFactor = factor;
+                    plugin.bypass = bypass;
+                    plugin.SetChannelCounts({ .input = 1, .output = 2 });
+                    const Sound output = Render(plugin, Sound(2, std::vector<float>(2000, 1.0f)));
+                    for (const std::vector<float>& side : output)
+                        EXPECT_NEAR(std::abs(side.back()), 1, 1e-3)
+                            << channels << " channels, mode " << mode << ", bypass " << bypass << ", factor " << factor;
+                }
+}
+
 // Channels that are switched off pass through, late as the rest; the effect gets the others without gaps.
 TEST(AudioPlugin, SurroundChannelsCanBeSwitchedOff)
 {
@@ -188,7 +206,7 @@ TEST(AudioPlugin, SurroundChannelsCanBeSwitchedOff)
                 std::fill_n(out[channel], count, 100.0f);
             }
         };
-        plugin.SetChannelCounts(6, 6);
+        plugin.SetChannelCounts({ .input = 6, .output = 6 });
 
         const Sound output
             = Render(plugin, { { 0, 0, 0 }, { 1, 1, 1 }, { 2, 2, 2 }, { 3, 3, 3 }, { 4, 4, 4 }, { 5, 5, 5 } });

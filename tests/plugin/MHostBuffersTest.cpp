@@ -36,7 +36,7 @@ TEST(HostBuffers, EveryChannelGetsABuffer)
 
         MHostBuffers buffers;
         const int connected = test.connected > 0 ? test.connected : test.channels;
-        buffers.Prepare({ 1, 1, test.channels, connected, test.channels, test.channels, test.channels }, 1);
+        buffers.Prepare({ 1, 1, test.channels, connected, connected, test.channels, test.channels, test.channels }, 1);
         buffers.Connect(inputs, outputs, 1, true);
         std::vector<float> heard;
         std::set<const float*> different(buffers.GetOutputs(), buffers.GetOutputs() + test.channels);

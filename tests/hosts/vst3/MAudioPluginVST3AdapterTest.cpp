@@ -1,3 +1,4 @@
+#include "plugin/MUserPreferences.h"
 #include "tests/hosts/vst3/Support.h"
 #include "tests/support/MTestUserData.h"
 
@@ -53,6 +54,30 @@ struct Handler final : HostObject<IComponentHandler> {
 
     int restarts = 0;
 };
+
+// Plays 1 into the first channel of the main input, 2 into the next and so on, and `sideChainLevel` into the last one
+// of the side chain. Returns the last sample of each output.
+std::vector<float> PlayBuses(const Vst3Instance& plugin, const int (&channelCounts)[3], float sideChainLevel)
+{
+    float samples[3][8][Vst3Instance::blockSize] = {};
+    float* channels[3][8];
+    AudioBusBuffers buses[3];
+    for (int bus = 0; bus < 3; ++bus) {
+        for (int channel = 0; channel < 8; ++channel)
+            channels[bus][channel] = samples[bus][channel];
+        buses[bus] = { channelCounts[bus], 0, channels[bus] };
+    }
+    for (int channel = 0; channel < channelCounts[0]; ++channel)
+        std::fill_n(channels[0][channel], Vst3Instance::blockSize, static_cast<float>(channel + 1));
+    if (channelCounts[1] > 0)
+        std::fill_n(channels[1][channelCounts[1] - 1], Vst3Instance::blockSize, sideChainLevel);
+    ProcessData data{ kRealtime, kSample32, Vst3Instance::blockSize, 2, 1, buses, buses + 2, {}, {}, {}, {}, {} };
+    plugin->process(data);
+    std::vector<float> heard;
+    for (int channel = 0; channel < channelCounts[2]; ++channel)
+        heard.push_back(samples[2][channel][Vst3Instance::blockSize - 1]);
+    return heard;
+}
 
 } // namespace
 
@@ -133,30 +158,64 @@ TEST(MAudioPluginVST3Adapter, ReadsTypedTextsAsTheEditorDoes)
     }
 }
 
-TEST(MAudioPluginVST3Adapter, AcceptsOnlyTheBusesThatItSets)
+TEST(MAudioPluginVST3Adapter, ServesWhateverBusesFitTheLimitAndSoundsAfterARefusal)
 {
     const MTestUserData user;
-    const Vst3Instance plugin;
-    constexpr SpeakerArrangement mono = 1 << 19;
+    constexpr SpeakerArrangement none = 0, mono = 1 << 19, surround51 = 0x3F;
     struct Case {
         const char* why;
+        bool isSurround;
         std::vector<SpeakerArrangement> inputs;
+        SpeakerArrangement output;
         Result answer;
-        SpeakerArrangement set;
+        std::vector<float> heard; // when the input's channels hold 1, 2, 3 and so on
     };
     for (Case c : {
-             Case{ "mono throughout", { mono, mono }, kResultOk, mono },
-             Case{ "a side chain unlike the main input", { kStereo, mono }, kResultFalse, kStereo },
-             Case{ "three inputs", { kStereo, kStereo, kStereo }, kResultFalse, kStereo },
-             Case{ "the side chain left out", { mono }, kResultOk, mono },
-             Case{ "too many channels", { k80Music, k80Music }, kResultFalse, kStereo },
-             Case{ "no channels", { 0, 0 }, kResultFalse, kStereo },
+             Case{ "stereo", false, { kStereo, kStereo }, kStereo, kResultOk, { 1, 2 } },
+             Case{ "an empty side chain", false, { kStereo, none }, kStereo, kResultOk, { 1, 2 } },
+             Case{ "a mono side chain", false, { kStereo, mono }, kStereo, kResultOk, { 1, 2 } },
+             Case{ "a mono track with a stereo side chain", false, { mono, kStereo }, mono, kResultOk, { 1 } },
+             Case{ "a mono track that becomes stereo", false, { mono, mono }, kStereo, kResultOk, { 1, 1 } },
+             Case{ "the side chain left out", false, { mono }, mono, kResultOk, { 1 } },
+             Case{ "three inputs", false, { mono, mono, mono }, kStereo, kResultFalse, { 1, 2 } },
+             Case{ "too many channels", false, { kStereo, kStereo }, surround51, kResultFalse, { 1, 2 } },
+             Case{ "too large a side chain", false, { mono, surround51 }, mono, kResultFalse, { 1, 2 } },
+             Case{ "no channels", false, { none, none }, kStereo, kResultFalse, { 1, 2 } },
+             Case{ "surround", true, { surround51, kStereo }, surround51, kResultOk, { 1, 2, 3, 4, 5, 6 } },
+             Case{ "a mono track on a surround plugin", true, { mono, mono }, kStereo, kResultOk, { 1, 1 } },
          }) {
-        SpeakerArrangement output = kStereo, found = 0;
-        EXPECT_EQ(plugin->setBusArrangements(c.inputs.data(), static_cast<int>(c.inputs.size()), &output, 1), c.answer)
-            << c.why;
-        plugin->getBusArrangement(kInput, 1, found);
-        EXPECT_EQ(found, c.set) << c.why;
+        SCOPED_TRACE(c.why);
+        MUserPreferences::SetSurroundEnabled(c.isSurround);
+        const Vst3Instance plugin;
+        EXPECT_EQ(plugin->setBusArrangements(c.inputs.data(), int(c.inputs.size()), &c.output, 1), c.answer);
+
+        const bool isServed = c.answer == kResultOk;
+        int channelCounts[] = { 2, 2, 2 }; // of main input, side chain and output
+        for (int bus = 0; bus < 3; ++bus) {
+            SpeakerArrangement found = none;
+            plugin->getBusArrangement(bus < 2 ? kInput : kOutput, bus % 2, found);
+            if (isServed && (bus == 2 || bus < std::ssize(c.inputs)))
+                EXPECT_EQ(found, bus == 2 ? c.output : c.inputs[bus]);
+            else
+                EXPECT_EQ(found, kStereo) << "changed";
+            BusInfo info{};
+            plugin->getBusInfo(kAudio, bus < 2 ? kInput : kOutput, bus % 2, info);
+            EXPECT_EQ(channelCounts[bus] = info.channelCount, ChannelCount(found));
+        }
+        EXPECT_EQ(PlayBuses(plugin, channelCounts, 0), c.heard);
+
+        if (channelCounts[1] == 0)
+            continue;
+        // The right side, or the only one, follows the last channel of the side chain.
+        plugin->activateBus(kAudio, kInput, 1, true);
+        plugin.Load(
+            R"(<x><Graph><point Dynamics.Enabled="1" Dynamics.Depth="12" Dynamics.SideChain="1" type="LowShelf" x="3"/></Graph></x>)");
+        const auto playFor = [&](float sideChain) {
+            for (int i = 0; i < 100; ++i)
+                PlayBuses(plugin, channelCounts, sideChain);
+            return PlayBuses(plugin, channelCounts, sideChain)[channelCounts[2] > 1];
+        };
+        EXPECT_NE(playFor(0), playFor(1));
     }
 }
 
