@@ -4,9 +4,11 @@ MHostParameters::MHostParameters(MAudioPlugin& plugin)
     : plugin(plugin)
     , count(plugin.GetParameterCount())
     , waiting(count)
-    , changedValues(count)
+    , known(count)
     , expectedEchoes(count)
 {
+    changes.reserve(count);
+    NoteAllKnown();
 }
 
 void MHostParameters::Set(int index, double value)
@@ -21,7 +23,7 @@ void MHostParameters::Set(int index, double value)
     waiting[index].Take();
     // A multiparameter that still waits would later undo what comes now for its target.
     DeliverAll();
-    plugin.SetParameterIfChanged(index, value);
+    Apply(index, value);
     plugin.locks.effect.Unlock();
 }
 
@@ -41,13 +43,19 @@ MString MHostParameters::GetText(int index) const
     return newest ? plugin.GetParameterValueNameFrom01(index, *newest) : plugin.GetParameterValueName(index);
 }
 
+void MHostParameters::Apply(int index, double value)
+{
+    plugin.SetParameterIfChanged(index, value);
+    known[index] = plugin.GetParameter(index); // a choice or a switch takes the nearest value that it has
+}
+
 void MHostParameters::ApplyWaiting()
 {
     const MLocker effect(plugin.locks.effect);
     anyWaiting = false;
     for (int index = 0; index < count; ++index)
         if (const std::optional<double> value = waiting[index].Take())
-            plugin.SetParameterIfChanged(index, *value);
+            Apply(index, *value);
 }
 
 void MHostParameters::Deliver()
@@ -65,7 +73,19 @@ void MHostParameters::DeliverAll()
         ApplyWaiting();
 }
 
-std::span<const double> MHostParameters::TakeChangedValues()
+bool MHostParameters::IsKnown(int index, double value) const
+{
+    constexpr double singlePrecision = 1e-7; // as hosts keep values
+    return std::abs(known[index] - value) <= singlePrecision;
+}
+
+void MHostParameters::NoteAllKnown()
+{
+    for (int index = 0; index < count; ++index)
+        known[index] = plugin.GetParameter(index);
+}
+
+std::span<const MHostParameters::Change> MHostParameters::TakeChangedValues()
 {
     // An open editor reports them itself, as edits: only those does a host record in every automation mode.
     if (!plugin.haveValuesChanged || plugin.editor.IsOpen())
@@ -74,12 +94,15 @@ std::span<const double> MHostParameters::TakeChangedValues()
     if (plugin.locks.processing.Lock(0) != 0)
         return {};
     plugin.haveValuesChanged = false;
-    for (int index = 0; index < count; ++index) {
-        changedValues[index] = Get(index);
-        expectedEchoes[index].Put(changedValues[index]);
-    }
+    changes.clear();
+    for (int index = 0; index < count; ++index)
+        if (const double value = Get(index); !IsKnown(index, value)) {
+            known[index] = value;
+            expectedEchoes[index].Put(value);
+            changes.push_back({ index, value });
+        }
     plugin.locks.processing.Unlock();
-    return changedValues;
+    return changes;
 }
 
 bool MHostParameters::TakeEcho(int index, double value)

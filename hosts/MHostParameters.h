@@ -25,9 +25,18 @@ public:
     // Applies the waiting values, blocking if need be. Call it before settings are saved or loaded as a whole.
     void DeliverAll();
 
-    // For the audio thread, after a block: all values to tell the host if the settings have changed as a whole, else
-    // none.
-    std::span<const double> TakeChangedValues();
+    // Whether the host has this value already, because it has set it, was told of it, or has loaded it.
+    bool IsKnown(int index, double value) const;
+    // Call it when a state has been loaded: hosts then ask for all values.
+    void NoteAllKnown();
+
+    struct Change {
+        int index;
+        double value;
+    };
+    // For the audio thread, after a block: if the settings have changed as a whole, the values that the host doesn't
+    // know yet.
+    std::span<const Change> TakeChangedValues();
     // Whether a value from the host only echoes TakeChangedValues: hosts may send those values back much later, from
     // their GUI thread. Only the first value that comes for a parameter can be an echo.
     bool TakeEcho(int index, double value);
@@ -35,10 +44,11 @@ public:
     // Tells the host of a change that began in the plugin. A value that the host sends back for that parameter during
     // the call is ignored as an echo: it would overwrite the editor's next value.
     template <typename Tell>
-    void Announce(int index, Tell&& tell)
+    void Announce(int index, double value, Tell&& tell)
     {
         if (index < 0 || index >= count)
             return;
+        known[index] = value;
         const auto kept = announced; // the host may remove the plugin meanwhile, and this object with it
         *kept = index;
         tell();
@@ -46,13 +56,15 @@ public:
     }
 
 private:
+    void Apply(int index, double value);
     void ApplyWaiting();
 
     MAudioPlugin& plugin;
     const int count;
     std::vector<MWaitingValue> waiting;
     std::atomic<bool> anyWaiting = false;
-    std::vector<double> changedValues;
+    std::vector<std::atomic<double>> known; // what the host takes each value for
+    std::vector<Change> changes; // never grows beyond the count
     std::vector<MWaitingValue> expectedEchoes;
     const std::shared_ptr<std::atomic<int>> announced = std::make_shared<std::atomic<int>>(-1);
 };

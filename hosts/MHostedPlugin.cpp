@@ -34,11 +34,25 @@ MHostedPlugin::~MHostedPlugin()
     MEditor::Dispose(std::move(plugin));
 }
 
-void MHostedPlugin::SendEdit(int index, const MHostEdits::Calls& calls)
+void MHostedPlugin::SetUp(const std::function<void()>& change)
+{
+    struct Running {
+        std::atomic<int>& count;
+        explicit Running(std::atomic<int>& count)
+            : count(count)
+        {
+            ++count;
+        }
+        ~Running() { --count; }
+    } const running(setUps);
+    change();
+}
+
+void MHostedPlugin::SendEdit(int index, double value, const MHostEdits::Calls& calls)
 {
     const MEditorWindow* window = MEditor::FindWindowOf(*plugin);
     const bool isInGesture = window != nullptr && window->GetTopLevel().IsMouseHeld();
-    parameters.Announce(index, [&] { edits.Send(index, calls, isInGesture); });
+    parameters.Announce(index, value, [&] { edits.Send(index, calls, isInGesture); });
 }
 
 void MHostedPlugin::Deliver()
@@ -75,5 +89,11 @@ void MHostedPlugin::LoadState(const MData& bytes)
     // Values that the host sent before don't belong on top of the new settings.
     parameters.DeliverAll();
     midi.Outdate();
-    plugin->Store(MXMLDocument::Load(document));
+    const auto load = [&] { plugin->Store(MXMLDocument::Load(document)); };
+    // Projects are loaded before processing is switched on, often on a thread that must not call the host.
+    if (isOn)
+        load();
+    else
+        SetUp(load);
+    parameters.NoteAllKnown();
 }

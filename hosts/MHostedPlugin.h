@@ -29,12 +29,21 @@ public:
     void Deliver();
     void ProcessAudio(const float* const* inputs, float* const* outputs, int count, bool replacing);
 
+    // Runs a call with which the host sets processing up. Hosts read the latency afterwards, and some hang when they
+    // are told of a new one from inside such a call.
+    void SetUp(const std::function<void()>& change);
+    bool IsBeingSetUp() const { return setUps > 0; }
+    MShared<bool> isOn; // the host has switched processing on
+
     // Tells the host of a value that the editor has set, inside an edit (see MHostEdits).
-    void SendEdit(int index, const MHostEdits::Calls& calls);
+    void SendEdit(int index, double value, const MHostEdits::Calls& calls);
 
     MHostParameters parameters;
     MHostEdits edits;
     MHostMIDI midi;
     MHostTransport transport;
     MHostEditor editor;
+
+private:
+    std::atomic<int> setUps = 0; // those that are running
 };

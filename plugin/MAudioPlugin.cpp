@@ -237,8 +237,9 @@ void MAudioPlugin::SendAutomationToHost(int index, double value)
         hostAdapter->SendAutomation(index, value);
 }
 
-void MAudioPlugin::SendAllParameterValues()
+void MAudioPlugin::SendChangedValues()
 {
     for (int index = 0; index < GetParameterCount() && hostAdapter != nullptr; ++index)
-        hostAdapter->SendAutomation(index, GetParameter(index));
+        if (const double value = GetParameter(index); !hostAdapter->KnowsValue(index, value))
+            hostAdapter->SendAutomation(index, value);
 }

@@ -117,9 +117,10 @@ public:
 
     // --- Automation and state.
 
-    // Send parameter values to the host, which may record them. Call these without locks.
+    // Send parameter values to the host, which may record them. Call these without locks. The second sends those that
+    // the host doesn't know: it may make an undo step or an automation lane of each.
     void SendAutomationToHost(int index, double value) override;
-    void SendAllParameterValues();
+    void SendChangedValues();
     // Set this, on any thread, after changing many settings at once. The host hears of the values with the editor's
     // next pass, or else along with the next block: calls from a thread that it doesn't know may hang it.
     std::atomic<bool> haveValuesChanged = false;

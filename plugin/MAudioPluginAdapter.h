@@ -9,6 +9,8 @@ class MAudioPluginAdapter {
 public:
     // The editor changed a parameter or the bypass switch: the host records it.
     virtual void SendAutomation(int index, double value) = 0;
+    // Whether the host has this value of the parameter already.
+    virtual bool KnowsValue(int /*index*/, double /*value*/) const { return false; }
     virtual void SendBypassAutomation(bool bypass) = 0;
     // The user has let go of the mouse: the values since it went down were one edit of each parameter.
     virtual void EndGesture() { }

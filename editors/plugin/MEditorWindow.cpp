@@ -43,7 +43,7 @@ void MEditorWindow::AddOwnRules()
     // A host that is stopped sends no block with which it could hear of presets, snapshots and random settings.
     Follow(*this, [this] {
         if (plugin.editor.IsOpen() && plugin.haveValuesChanged.exchange(false))
-            plugin.SendAllParameterValues();
+            plugin.SendChangedValues();
     });
 }
 

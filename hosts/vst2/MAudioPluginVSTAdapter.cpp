@@ -85,7 +85,8 @@ void MAudioPluginVSTAdapter::resume()
 {
     if (plugin->receivesMIDI)
         wantEvents();
-    MGuard("MAudioPluginVSTAdapter::resume", [&] { plugin->InitProcessing(); });
+    MGuard("MAudioPluginVSTAdapter::resume", [&] { plugin.SetUp([&] { plugin->InitProcessing(); }); });
+    plugin.isOn = true;
 }
 
 void MAudioPluginVSTAdapter::setSampleRate(float rate)
@@ -94,7 +95,7 @@ void MAudioPluginVSTAdapter::setSampleRate(float rate)
     if (constexpr float lowest = 100; rate > lowest)
         MGuard("MAudioPluginVSTAdapter::setSampleRate", [&] {
             plugin->StoreSampleRate(rate);
-            plugin->InitProcessing();
+            plugin.SetUp([&] { plugin->InitProcessing(); });
         });
 }
 
@@ -136,11 +137,8 @@ void MAudioPluginVSTAdapter::PerformProcessing(float** inputs, float** outputs, 
         SpreadBuses(outputs, effect.numOutputs, plugin->channelsPerBus, outputBuses);
         plugin.ProcessAudio(inputBuses, outputBuses, frames, replacing);
         SendMIDIEventsToHost();
-        int index = 0;
-        for (const double value : plugin.parameters.TakeChangedValues()) {
-            plugin.parameters.Announce(index, [&] { Automate(index, value); });
-            ++index;
-        }
+        for (const auto& [index, value] : plugin.parameters.TakeChangedValues())
+            plugin.parameters.Announce(index, value, [&] { Automate(index, value); });
     });
 }
 
@@ -242,7 +240,7 @@ void MAudioPluginVSTAdapter::getParameterLabel(std::int32_t index, ParameterText
 
 void MAudioPluginVSTAdapter::SendAutomation(int index, double value)
 {
-    plugin.SendEdit(index,
+    plugin.SendEdit(index, value,
         { .begin = [&] { CallHost(audioMasterBeginEdit, index, 0, nullptr, 0); },
             .perform = [&] { Automate(index, value); },
             .end = [this, index] { CallHost(audioMasterEndEdit, index, 0, nullptr, 0); } });
@@ -258,7 +256,8 @@ void MAudioPluginVSTAdapter::ReportLatency()
     const int latency = plugin->GetLatency();
     MGuard("MAudioPluginVSTAdapter::ReportLatency", [=] { traceHook("Latency: " + MString::FromInt64(latency)); });
     setInitialDelay(latency);
-    ioChanged();
+    if (!plugin.IsBeingSetUp())
+        ioChanged();
 }
 
 bool MAudioPluginVSTAdapter::ChangeEditorSize(MSize size)

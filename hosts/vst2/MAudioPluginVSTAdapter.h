@@ -17,6 +17,7 @@ public:
     void processReplacing(float** inputs, float** outputs, std::int32_t frames) override;
     bool processEvents(VstEvents& events) override;
     void resume() override;
+    void suspend() override { plugin.isOn = false; }
     void setSampleRate(float rate) override;
     void setBlockSize(std::int32_t frames) override;
 
@@ -43,6 +44,7 @@ private:
 
     // The plugin's calls to the host.
     void SendAutomation(int index, double value) override;
+    bool KnowsValue(int index, double value) const override { return plugin.parameters.IsKnown(index, value); }
     void EndGesture() override { plugin.edits.EndAll(); }
     void SendBypassAutomation(bool) override { } // the format has no parameter for it
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) override;

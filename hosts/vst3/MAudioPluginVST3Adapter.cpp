@@ -107,11 +107,7 @@ Result MAudioPluginVST3Adapter::activateBus(std::int32_t mediaType, std::int32_t
 
 Result MAudioPluginVST3Adapter::SetUp(const char* operation, const std::function<void()>& change)
 {
-    setupThread = std::this_thread::get_id();
-    isSettingUp = true;
-    const Result result = MGuard(operation, kInternalError, [&] { return change(), kResultOk; });
-    isSettingUp = false;
-    return result;
+    return MGuard(operation, kInternalError, [&] { return plugin.SetUp(change), kResultOk; });
 }
 
 Result MAudioPluginVST3Adapter::setActive(bool on)
@@ -119,6 +115,7 @@ Result MAudioPluginVST3Adapter::setActive(bool on)
     // Without the memory for a fresh start, the sound goes on as it was set up.
     if (on)
         SetUp("MAudioPluginVST3Adapter::setActive", [&] { plugin->InitProcessing(); });
+    plugin.isOn = on;
     return CombinedEffect::setActive(on);
 }
 
@@ -135,16 +132,8 @@ Result MAudioPluginVST3Adapter::setupProcessing(ProcessSetup& setup)
     });
 }
 
-Result MAudioPluginVST3Adapter::setProcessing(bool on)
-{
-    if (on)
-        ReportWaitingLatency();
-    return CombinedEffect::setProcessing(on);
-}
-
 std::uint32_t MAudioPluginVST3Adapter::getLatencySamples()
 {
-    isLatencyWaiting = false;
     return static_cast<std::uint32_t>(std::max(0, plugin->GetLatency()));
 }
 
@@ -156,16 +145,8 @@ std::uint32_t MAudioPluginVST3Adapter::getTailSamples()
 
 void MAudioPluginVST3Adapter::ReportLatency()
 {
-    isLatencyWaiting = bool(isSettingUp);
-    if (!isSettingUp && componentHandler)
-        componentHandler->restartComponent(kLatencyChanged);
-}
-
-// Most hosts ask by themselves after a set-up. The others are told with a later call of theirs on the same thread.
-void MAudioPluginVST3Adapter::ReportWaitingLatency()
-{
-    if (isLatencyWaiting && setupThread == std::this_thread::get_id())
-        ReportLatency();
+    if (const Reference handler = componentHandler; handler && !plugin.IsBeingSetUp())
+        handler->restartComponent(kLatencyChanged);
 }
 
 // --- Sound
@@ -232,10 +213,9 @@ void MAudioPluginVST3Adapter::ApplyParameterChange(std::uint32_t id, double valu
 
 void MAudioPluginVST3Adapter::SendChangedValuesToHost(IParameterChanges& changes)
 {
-    std::uint32_t id = 0;
-    for (const double value : plugin.parameters.TakeChangedValues()) {
+    for (const auto& [index, value] : plugin.parameters.TakeChangedValues()) {
         std::int32_t place = 0;
-        if (IParamValueQueue* queue = changes.addParameterData(id++, place))
+        if (IParamValueQueue* queue = changes.addParameterData(static_cast<std::uint32_t>(index), place))
             queue->addPoint(0, value, place);
     }
 }
@@ -371,7 +351,6 @@ double MAudioPluginVST3Adapter::getParamNormalized(std::uint32_t id)
 // Hosts send the value along with a block as well, but only while blocks run. A MIDI controller would then act twice.
 Result MAudioPluginVST3Adapter::setParamNormalized(std::uint32_t id, double value)
 {
-    ReportWaitingLatency();
     const Result result = CombinedEffect::setParamNormalized(id, value);
     const bool isNew = IsPluginParameter(id) && !plugin.parameters.TakeEcho(static_cast<int>(id), value);
     if (result == kResultOk && (id == bypassId || isNew))
@@ -393,7 +372,7 @@ void MAudioPluginVST3Adapter::SendAutomation(int index, double value)
 {
     const auto id = static_cast<std::uint32_t>(index);
     if (const Reference handler = componentHandler)
-        plugin.SendEdit(index,
+        plugin.SendEdit(index, value,
             { .begin = [&] { handler->beginEdit(id); },
                 .perform = [&] { handler->performEdit(id, value); },
                 .end = [handler, id] { handler->endEdit(id); } });

@@ -6,7 +6,6 @@
 
 #include <functional>
 #include <span>
-#include <thread>
 #include <vector>
 
 // The plugin as VST 3 hosts see it, processor and edit controller in one object, and the host as the plugin sees it.
@@ -24,7 +23,6 @@ public:
 
     Steinberg::Result activateBus(std::int32_t mediaType, std::int32_t direction, std::int32_t index, bool on) override;
     Steinberg::Result setActive(bool on) override;
-    Steinberg::Result setProcessing(bool on) override;
     Steinberg::Result setupProcessing(Steinberg::Vst::ProcessSetup& setup) override;
     Steinberg::Result setBusArrangements(Steinberg::Vst::SpeakerArrangement* inputs, std::int32_t inputCount,
         Steinberg::Vst::SpeakerArrangement* outputs, std::int32_t outputCount) override;
@@ -50,6 +48,7 @@ private:
 
     // The plugin's calls to the host.
     void SendAutomation(int index, double value) override;
+    bool KnowsValue(int index, double value) const override { return plugin.parameters.IsKnown(index, value); }
     void EndGesture() override { plugin.edits.EndAll(); }
     void SendBypassAutomation(bool bypass) override;
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) override;
@@ -62,7 +61,6 @@ private:
     void CreateVST3Parameters();
 
     Steinberg::Result SetUp(const char* operation, const std::function<void()>& change);
-    void ReportWaitingLatency();
 
     void ReadTransport(const Steinberg::Vst::ProcessContext& context);
     void TakeParameterChanges(Steinberg::Vst::IParameterChanges& changes);
@@ -75,11 +73,6 @@ private:
     MHostedPlugin plugin{ "VST3" };
     MShared<bool> isSideChainActive;
     MEditor* shownView = nullptr;
-
-    // Hosts may hang when they hear of a new latency from inside their own call that sets processing up.
-    MShared<bool> isSettingUp;
-    std::atomic<bool> isLatencyWaiting = false;
-    std::atomic<std::thread::id> setupThread;
 
     std::vector<Steinberg::Vst::Event> generated; // events generated during the current block
 };

@@ -76,6 +76,8 @@ std::intptr_t AudioEffectX::Dispatch(
     case effMainsChanged:
         if (value)
             resume();
+        else
+            suspend();
         return 0;
     case effSetSampleRate:
         setSampleRate(opt);

@@ -35,6 +35,7 @@ public:
     virtual void processReplacing(float** inputs, float** outputs, std::int32_t frames) = 0;
     virtual bool processEvents(VstEvents&) { return false; }
     virtual void resume() { }
+    virtual void suspend() { }
     virtual void setSampleRate(float rate) { sampleRate = rate; }
     virtual void setBlockSize(std::int32_t frames) { blockSize = frames; }
     virtual bool setBypass(bool) { return false; }

@@ -70,7 +70,7 @@ TEST_F(MHostParametersTest, LetsNoValueOvertakeOneThatWaits)
 
 TEST_F(MHostParametersTest, DropsOnlyEchoes)
 {
-    parameters->Announce(0, [&] {
+    parameters->Announce(0, 0.1, [&] {
         parameters->Set(0, 0.1);
         parameters->Set(1, 0.9);
     });
@@ -80,7 +80,7 @@ TEST_F(MHostParametersTest, DropsOnlyEchoes)
     EXPECT_EQ(plugin.GetParameter(0), 0.1);
 }
 
-TEST_F(MHostParametersTest, GivesAllValuesOnceAfterSettingsHaveChanged)
+TEST_F(MHostParametersTest, GivesWhatTheHostDoesNotKnowAfterSettingsHaveChanged)
 {
     EXPECT_TRUE(parameters->TakeChangedValues().empty());
     {
@@ -92,14 +92,20 @@ TEST_F(MHostParametersTest, GivesAllValuesOnceAfterSettingsHaveChanged)
     plugin.editor.SetOpen(true);
     EXPECT_TRUE(parameters->TakeChangedValues().empty()) << "an open editor reports them, with begin and end";
     plugin.editor.SetOpen(false);
-    const std::span<const double> values = parameters->TakeChangedValues();
-    EXPECT_EQ(std::vector(values.begin(), values.end()), (std::vector{ 0.5, 0.25 }));
-    EXPECT_TRUE(parameters->TakeChangedValues().empty());
+    const auto changes = parameters->TakeChangedValues();
+    ASSERT_EQ(changes.size(), 1u);
+    EXPECT_EQ(changes[0].index, 1);
+    EXPECT_EQ(changes[0].value, 0.25);
+
+    parameters->Set(0, 0.75);
+    parameters->Announce(1, 1, [&] { plugin.SetParameter(1, 1); });
+    plugin.haveValuesChanged = true;
+    EXPECT_TRUE(parameters->TakeChangedValues().empty()) << "it has set the one and was told of the other";
 }
 
 // For the sanitizer: a host may remove the plugin when it hears of an edit.
 TEST_F(MHostParametersTest, MayEndWhileTheHostIsTold)
 {
     auto removed = std::make_unique<MHostParameters>(plugin);
-    removed->Announce(0, [&] { removed.reset(); });
+    removed->Announce(0, 0, [&] { removed.reset(); });
 }

@@ -10,6 +10,7 @@ using namespace Vst2;
 
 static int automated = 0;
 static bool isBlockRunning = false;
+static int changesOfLatency = 0;
 static int processLevel = 0;
 
 static std::intptr_t Host(AEffect*, std::int32_t opcode, std::int32_t, std::intptr_t, void*, float)
@@ -19,6 +20,7 @@ static std::intptr_t Host(AEffect*, std::int32_t opcode, std::int32_t, std::intp
         ++automated;
     }
     return opcode == audioMasterVersion ? 2400 : opcode == audioMasterGetCurrentProcessLevel ? processLevel : 0;
+    changesOfLatency += opcode == audioMasterIOChanged;
 }
 
 static void SendProgram(MAudioPluginVSTAdapter& plugin, std::uint8_t number)
@@ -39,6 +41,7 @@ TEST(MAudioPluginVSTAdapter, TellsOfTheValuesOfAnotherSnapshotDuringABlock)
     const MTestUserData user;
     MAudioPluginVSTAdapter plugin(Host);
     SendProgram(plugin, 3);
+    plugin.setParameter(1, 0.25f);
 
     float samples[4][64] = {};
     float* channels[] = { samples[0], samples[1], samples[2], samples[3] };
@@ -48,7 +51,26 @@ TEST(MAudioPluginVSTAdapter, TellsOfTheValuesOfAnotherSnapshotDuringABlock)
         plugin.processReplacing(channels, channels, 64);
         isBlockRunning = false;
     }
-    EXPECT_EQ(automated, plugin.getAeffect()->numParams);
+    EXPECT_EQ(automated, 1) << "the rest is as it was";
+}
+
+TEST(MAudioPluginVSTAdapter, HasTheRightLatencyBeforeTheHostLooksAndTellsOfLaterOnes)
+{
+    const MTestUserData user;
+    MAudioPluginVSTAdapter plugin(Host);
+    AEffect* const effect = plugin.getAeffect();
+    const auto load = [&](std::string_view state) { plugin.setChunk(state.data(), int(state.size()), false); };
+    changesOfLatency = 0;
+    load(R"(<x upsampling="4"/>)");
+    for (const auto& [rate, latency] : { std::pair(44100.0f, 384), { 96000.0f, 1536 } }) {
+        effect->dispatcher(effect, effSetSampleRate, 0, 0, nullptr, rate);
+        effect->dispatcher(effect, effMainsChanged, 0, 1, nullptr, 0);
+        EXPECT_EQ(effect->initialDelay, latency);
+        EXPECT_EQ(changesOfLatency, 0) << "some hosts hang";
+    }
+    load(R"(<x upsampling="1"/>)");
+    EXPECT_EQ(changesOfLatency, 1) << "the host has looked already";
+    EXPECT_EQ(effect->initialDelay, 0);
 }
 
 TEST(MAudioPluginVSTAdapter, WaitsForAProgramWhenTheHostRendersOffline)

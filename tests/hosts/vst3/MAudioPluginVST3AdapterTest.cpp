@@ -12,14 +12,14 @@ namespace {
 
 class Changes final : public HostObject<IParameterChanges>, public HostObject<IParamValueQueue> {
 public:
-    std::vector<double> values; // by the plugin's own numbers
+    std::vector<std::pair<std::uint32_t, double>> values;
 
 private:
     std::int32_t getParameterCount() override { return 0; }
     IParamValueQueue* getParameterData(std::int32_t) override { return nullptr; }
     IParamValueQueue* addParameterData(const std::uint32_t& id, std::int32_t&) override
     {
-        EXPECT_EQ(id, values.size());
+        values.emplace_back(id, -1);
         return this;
     }
     std::uint32_t getParameterId() override { return 0; }
@@ -27,7 +27,7 @@ private:
     Result getPoint(std::int32_t, std::int32_t&, double&) override { return kInvalidArgument; }
     Result addPoint(std::int32_t, double value, std::int32_t&) override
     {
-        values.push_back(value);
+        values.back().second = value;
         return kResultOk;
     }
 };
@@ -85,6 +85,7 @@ TEST(MAudioPluginVST3Adapter, TellsOfTheValuesOfAnotherSnapshotAlongWithABlock)
 {
     const MTestUserData user;
     const Vst3Instance plugin;
+    plugin->setParamNormalized(1, 0.25);
 
     ProgramChange program;
     Changes changes;
@@ -97,13 +98,12 @@ TEST(MAudioPluginVST3Adapter, TellsOfTheValuesOfAnotherSnapshotAlongWithABlock)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         plugin->process(data);
     }
-    ASSERT_EQ(changes.values.size(), 375u);
-    EXPECT_EQ(changes.values[8], 0.5);
+    EXPECT_EQ(changes.values, (std::vector{ std::pair(1u, 0.5) })) << "the rest is as it was";
 
     plugin.Load(R"(<x parameterGain="12"/>)");
-    plugin->setParamNormalized(1, changes.values[1]);
+    plugin->setParamNormalized(1, 0.5);
     EXPECT_EQ(plugin->getParamNormalized(1), 0.75) << "the host's late echo undoes nothing";
-    plugin->setParamNormalized(1, changes.values[1]);
+    plugin->setParamNormalized(1, 0.5);
     EXPECT_EQ(plugin->getParamNormalized(1), 0.5) << "but its user may";
 }
 
@@ -235,26 +235,21 @@ TEST(MAudioPluginVST3Adapter, HearsTheSideChainOnlyWhileItIsActive)
     EXPECT_EQ(play(false, 1), play(true, 0));
 }
 
-TEST(MAudioPluginVST3Adapter, TellsOfANewLatencyAfterTheSetUp)
+// Some hosts hang when they hear of it from inside their own calls, or on the thread that loads a project.
+TEST(MAudioPluginVST3Adapter, HasTheRightLatencyBeforeTheHostAsksAndTellsOfLaterOnes)
 {
     const MTestUserData user;
     Handler host;
     const Vst3Instance plugin;
-    plugin.Load(R"(<x upsampling="4"/>)");
     plugin->setComponentHandler(&host);
-    const std::uint32_t before = plugin->getLatencySamples();
-
-    ProcessSetup setup{ kRealtime, kSample32, 512, 96000 };
-    plugin->setupProcessing(setup);
-    plugin->setActive(true);
-    EXPECT_EQ(host.restarts, 0) << "some hosts hang";
-    EXPECT_EQ(plugin->setProcessing(true), kResultOk);
-    EXPECT_EQ(host.restarts, 1);
-    EXPECT_NE(plugin->getLatencySamples(), before);
-
-    setup.sampleRate = 44100;
-    plugin->setupProcessing(setup);
-    EXPECT_EQ(plugin->getLatencySamples(), before);
-    plugin->setProcessing(true);
-    EXPECT_EQ(host.restarts, 1) << "the host has asked by itself";
+    plugin.Load(R"(<x upsampling="4"/>)");
+    for (const auto& [rate, latency] : { std::pair(44100, 384u), { 96000, 1536u } }) {
+        plugin.SetSampleRate(rate);
+        EXPECT_EQ(plugin->getLatencySamples(), latency);
+        plugin->setProcessing(true);
+        EXPECT_EQ(host.restarts, 0);
+    }
+    plugin.Load(R"(<x upsampling="1"/>)");
+    EXPECT_EQ(host.restarts, 1) << "the host has asked already";
+    EXPECT_EQ(plugin->getLatencySamples(), 0u);
 }
