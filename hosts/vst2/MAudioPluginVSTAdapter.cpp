@@ -1,6 +1,7 @@
 #include "hosts/vst2/MAudioPluginVSTAdapter.h"
 
 #include "core/MGuard.h"
+#include "core/text/Characters.h"
 
 #include <algorithm>
 
@@ -223,9 +224,27 @@ float MAudioPluginVSTAdapter::getParameter(std::int32_t index)
     return static_cast<float>(plugin.parameters.Get(index));
 }
 
+// Makes a name fit by cutting its words, from the first one on, to three letters and then to one. Names differ in their
+// numbers and in their last words, which stay.
+static MString ShortenName(MString name)
+{
+    constexpr int longest = sizeof(ParameterText) - 1;
+    for (const int letters : { 3, 1 })
+        for (int word = 0; name.Length() > longest;) {
+            const int end = name.Find(u' ', word), next = end + 1;
+            const bool isLast = end < 0 || next == name.Length() || (IsDigit(name[next]) && name.Find(u' ', next) < 0);
+            if (isLast)
+                break;
+            const int spare = IsDigit(name[word]) ? 0 : std::max(0, end - word - letters);
+            name.Delete(end - spare, spare);
+            word = next - spare;
+        }
+    return name;
+}
+
 void MAudioPluginVSTAdapter::getParameterName(std::int32_t index, ParameterText& text)
 {
-    MGuard("MAudioPluginVSTAdapter::getParameterName", [&] { Put(plugin->GetParameterID(index), text); });
+    MGuard("MAudioPluginVSTAdapter::getParameterName", [&] { Put(ShortenName(plugin->GetParameterID(index)), text); });
 }
 
 void MAudioPluginVSTAdapter::getParameterDisplay(std::int32_t index, ParameterText& text)

@@ -4,13 +4,14 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <set>
 #include <thread>
 
 using namespace Vst2;
 
 static int automated = 0;
-static bool isBlockRunning = false;
 static int changesOfLatency = 0;
+static bool isBlockRunning = false;
 static int processLevel = 0;
 
 static std::intptr_t Host(AEffect*, std::int32_t opcode, std::int32_t, std::intptr_t, void*, float)
@@ -19,8 +20,8 @@ static std::intptr_t Host(AEffect*, std::int32_t opcode, std::int32_t, std::intp
         EXPECT_TRUE(isBlockRunning) << "a host may hang when another thread calls it";
         ++automated;
     }
-    return opcode == audioMasterVersion ? 2400 : opcode == audioMasterGetCurrentProcessLevel ? processLevel : 0;
     changesOfLatency += opcode == audioMasterIOChanged;
+    return opcode == audioMasterVersion ? 2400 : opcode == audioMasterGetCurrentProcessLevel ? processLevel : 0;
 }
 
 static void SendProgram(MAudioPluginVSTAdapter& plugin, std::uint8_t number)
@@ -40,8 +41,8 @@ TEST(MAudioPluginVSTAdapter, TellsOfTheValuesOfAnotherSnapshotDuringABlock)
 {
     const MTestUserData user;
     MAudioPluginVSTAdapter plugin(Host);
-    SendProgram(plugin, 3);
     plugin.setParameter(1, 0.25f);
+    SendProgram(plugin, 3);
 
     float samples[4][64] = {};
     float* channels[] = { samples[0], samples[1], samples[2], samples[3] };
@@ -98,6 +99,22 @@ TEST(MAudioPluginVSTAdapter, LetsNoEarlierProgramOverrideAState)
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         EXPECT_EQ(plugin.getParameter(1), 0.25f);
     }
+}
+
+TEST(MAudioPluginVSTAdapter, GivesEachParameterANameOfItsOwn)
+{
+    const MTestUserData user;
+    MAudioPluginVSTAdapter plugin(Host);
+    const int count = plugin.getAeffect()->numParams;
+    std::set<std::string> names;
+    for (int index = 0; index < count; ++index) {
+        ParameterText name;
+        plugin.getParameterName(index, name);
+        names.insert(name.units);
+    }
+    EXPECT_EQ(std::ssize(names), count);
+    for (const char* name : { "Soft saturation", "Equ band 3 - Threshold 3", "M con - Con 12 MaxValue" })
+        EXPECT_TRUE(names.contains(name)) << name;
 }
 
 TEST(MAudioPluginVSTAdapter, HandsOutARectangleThatHostsCanRead)
