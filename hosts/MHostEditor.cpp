@@ -81,8 +81,10 @@ bool MHostEditor::Create()
 
 MSize MHostEditor::GetSize() const
 {
-    const MSize last = plugin.editor.GetLastSize();
-    return last.IsEmpty() ? plugin.editor.defaultSize : last;
+    for (const MSize known : { plugin.editor.GetLastSize(), MEditorWindow::GetInitialSize() })
+        if (!known.IsEmpty())
+            return known;
+    return plugin.editor.defaultSize;
 }
 
 MSize MHostEditor::LimitSize(MSize wanted) const

@@ -18,7 +18,7 @@ public:
 
     // Builds the editor unless it exists. False when that isn't possible.
     bool Create();
-    // The editor's size, for any thread. Before there has been an editor, it is the default size.
+    // The editor's size, or the one that it will have, for any thread.
     MSize GetSize() const;
     MSize LimitSize(MSize wanted) const;
     void SetSize(MSize size);

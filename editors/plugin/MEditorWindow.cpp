@@ -54,6 +54,7 @@ void MEditorWindow::PrepareEditorWindow()
         const int room = MWindows::Get().GetSystem().GetWorkArea().width - frameWidth;
         TakeSize({ std::min(stored.width, room), stored.height });
     }
+    initialSize = GetSize();
 }
 
 void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
@@ -100,6 +101,7 @@ void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
 void MEditorWindow::StoreCurrentSizeAsDefault()
 {
     MUserPreferences::SetDefaultSize(plugin.productName, GetSize());
+    initialSize = GetSize();
 }
 
 void MEditorWindow::Open(void* hostWindow)

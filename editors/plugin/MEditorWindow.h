@@ -3,6 +3,7 @@
 #include "gui/window/MGUITurn.h"
 #include "gui/window/MWindow.h"
 
+#include <atomic>
 #include <optional>
 
 class MAudioEffectPluginToAudioPluginAdapter;
@@ -18,6 +19,8 @@ public:
     // Lays the window out for the first time, in the user's default size or else the minimal one.
     void PrepareEditorWindow();
     void StoreCurrentSizeAsDefault();
+    // The size that the next editor will have, for any thread. Empty before the first editor.
+    static MSize GetInitialSize() { return initialSize; }
     // Rebuilds the window's contents in the editor mode and size that the user now prefers. That happens after the
     // current message, so one of its own controls may ask for it. The window stays embedded.
     void RecreateEditor() { onRecreateRequest.Post({}); }
@@ -52,6 +55,8 @@ private:
     void EndGesture();
     void OnDetachRequest(const MOnNotifyParams&) { Detach(); }
     void OnRecreateRequest(const MOnNotifyParams&);
+
+    static inline std::atomic<MSize> initialSize;
 
     MEvent<MOnNotifyParams> onDetachRequest, onRecreateRequest;
     std::optional<MGUITurn> whileOpen;

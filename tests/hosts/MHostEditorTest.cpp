@@ -151,8 +151,23 @@ TEST_F(HostEditor, HasASizeEvenWhenItCannotBeMade)
 {
     (*plugin)->editor.factory = []() -> std::unique_ptr<MPluginEditor> { throw MException("No."); };
     EXPECT_FALSE(editor.Open(frame));
-    EXPECT_EQ(editor.GetSize(), (MSize{ 300, 200 }));
+    EXPECT_FALSE(editor.GetSize().IsEmpty());
     EXPECT_FALSE(editor.ProcessKey(MHostEditor::KeyMove::Down, u'a', 0));
+}
+
+TEST_F(HostEditor, TellsAProjectLoaderTheSizeThatItWillHave)
+{
+    MUserPreferences::SetDefaultSize("Valtrix", { 700, 500 });
+    OpenEditor();
+    const auto second = std::make_unique<MHostedPlugin>("Test");
+    MProbeEditor::Install(static_cast<MCorvaneAudioEffectPlugin&>(*(*second).operator->()), [](const MString&) {});
+    MSize told;
+    std::thread([&] {
+        EXPECT_FALSE(second->editor.Create()) << "another thread has the windows";
+        told = second->editor.GetSize();
+    }).join();
+    ASSERT_TRUE(second->editor.Create());
+    EXPECT_EQ(told, second->editor.GetSize());
 }
 
 TEST_F(HostEditor, BelongsToTheVST3ViewThatWasAttachedLast)
