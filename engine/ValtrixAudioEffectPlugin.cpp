@@ -71,8 +71,13 @@ void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const*
 
 void ValtrixAudioEffectPlugin::FeedAnalyzer(MSpectralAnalyzer::Source source, const float* const* channels, int count)
 {
-    if (analyzer.GetSource() == source)
+    if (analyzer.GetSource() != source)
+        return;
+    // A host may leave out the side chain.
+    if (std::find(channels, channels + preparedChannels, nullptr) == channels + preparedChannels)
         analyzer.FeedChannels(channels, preparedChannels, count);
+    else
+        analyzer.FeedSilence(count);
 }
 
 void ValtrixAudioEffectPlugin::FeedAnalyzerSilence(int count)

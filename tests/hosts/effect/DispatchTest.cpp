@@ -67,6 +67,27 @@ TEST(Dispatch, DrivesTheEffectAndPassesOnItsRequests)
     Call(effect, 1);
 }
 
+TEST(Dispatch, ASideChainMayBeMissingWhileTheAnalyzerShowsIt)
+{
+    auto* const object = reinterpret_cast<MAudioEffectPlugin*>(Call(nullptr, 7));
+    MSpectralAnalyzer& analyzer = static_cast<ValtrixAudioEffectPlugin*>(object)->analyzer;
+    MAnalyzerSettings settings = analyzer.GetSettings();
+    settings.isEnabled = settings.usesSideChain = true;
+    MSpectralAnalyzer::Setup setup(settings);
+    analyzer.Swap(setup);
+    analyzer.SetDisplay(MSpectralAnalyzer::Display::Shown);
+    ASSERT_EQ(analyzer.GetSource(), MSpectralAnalyzer::Source::SideChain);
+
+    const double sampleRate = 48000;
+    Call(object, 100, { 2, &sampleRate });
+    float sound[2] = { 1, 2 };
+    const float* inputs[16] = { &sound[0], &sound[1] };
+    float* outputs[8] = { &sound[0], &sound[1] };
+    EXPECT_EQ(Call(object, 101, { 0, inputs, outputs, 1 }), 0);
+    EXPECT_EQ(sound[1], 2);
+    Call(object, 1);
+}
+
 TEST(Dispatch, UpdatesOnlyForRecordsThatNeedIt)
 {
     struct Effect final : MAudioEffectPlugin {
