@@ -29,8 +29,9 @@ constexpr const char* generalSettingsHelp
       "while no server is set up.<p>Whatever <reference>Show confirmations</reference> says, you are asked before "
       "presets or files are deleted or replaced.";
 constexpr const char* protectionHelp
-    = "<name>Automation protection</name> says how finely automated parameters and switching multiparameters are "
-      "followed within a block of the host. Higher levels take smaller steps and more CPU.";
+    = "<name>Automation protection</name> says in what steps multiparameters in the modes <value>Switch</value> and "
+      "<value>Trigger</value> move their parameters. Smaller steps take more CPU. What your host automates glides by "
+      "itself, whatever you choose here.";
 
 struct ProtectionLevel {
     const char* name;
@@ -39,12 +40,11 @@ struct ProtectionLevel {
 };
 
 constexpr ProtectionLevel protectionLevels[] = {
-    { "Minimal protection", "Minimal quality, minimal CPU hit.", 2048 },
-    { "Normal protection", "Normal quality, average CPU hit, usually good enough.", 256 },
-    { "High protection", "High quality, higher CPU hit.", 32 },
-    { "Very high protection", "Very high quality, very high CPU hit, artifacts very rare.", 8 },
-    { "Extreme protection", "Maximum quality, extreme CPU hit, artifacts caused only by digital audio limitations.",
-        1 },
+    { "Minimal protection", "Steps of up to 2048 samples, with the least CPU.", 2048 },
+    { "Normal protection", "Steps of 256 samples, usually good enough.", 256 },
+    { "High protection", "Steps of 32 samples, with more CPU.", 32 },
+    { "Very high protection", "Steps of 8 samples, with much more CPU.", 8 },
+    { "Extreme protection", "A step for each sample, with the most CPU.", 1 },
 };
 
 constinit const MSettingOf<MProcessingSettings> highQualitySetting(
