@@ -1,5 +1,6 @@
 #include "core/events/MEventProcessor.h"
 
+#include "core/MImmortal.h"
 #include "core/events/MEventBase.h"
 #include "core/threads/GlobalObjectLock.h"
 #include "core/threads/MLocker.h"
@@ -8,9 +9,8 @@
 
 static std::atomic<MEventProcessor*>& GetGlobalProcessor()
 {
-    // Never destroyed: static events leave it while the library is being unloaded.
-    static MEventProcessor* const own = new MEventProcessor;
-    static std::atomic<MEventProcessor*> global = own;
+    static const MImmortal<MEventProcessor> own;
+    static std::atomic<MEventProcessor*> global = &*own;
     return global;
 }
 

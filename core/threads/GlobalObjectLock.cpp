@@ -1,5 +1,6 @@
 #include "core/threads/GlobalObjectLock.h"
 
+#include "core/MImmortal.h"
 #include "core/threads/MLock.h"
 
 #include <atomic>
@@ -8,8 +9,8 @@ namespace {
 
 std::atomic<MSynchronizer*>& GetShared()
 {
-    // Never destroyed: static events still take it while the library is being unloaded.
-    static std::atomic<MSynchronizer*> shared = new MLock;
+    static const MImmortal<MLock> own;
+    static std::atomic<MSynchronizer*> shared = &*own;
     return shared;
 }
 

@@ -1,5 +1,6 @@
 #include "gui/window/MGUIState.h"
 
+#include "core/MImmortal.h"
 #include "core/events/MEventProcessor.h"
 #include "core/threads/GlobalObjectLock.h"
 #include "gui/draw/MFont.h"
@@ -20,8 +21,8 @@ MGUIState::MGUIState()
 
 MGUIState& MGUIState::GetOwn()
 {
-    static MGUIState own;
-    return own;
+    static const MImmortal<MGUIState> own;
+    return *own;
 }
 
 MGUIState& MGUIState::Get()

@@ -9,6 +9,8 @@
 #include <unordered_map>
 
 class MEventProcessor;
+template <typename Object>
+class MImmortal;
 class MSynchronizer;
 class MWindows;
 
@@ -39,6 +41,8 @@ public:
     std::atomic<int> lastingTurns = 0;
 
 private:
+    friend class MImmortal<MGUIState>;
+
     MGUIState();
     static MGUIState& GetOwn();
 

@@ -1,12 +1,14 @@
 #pragma once
 
-#include <memory>
+#include <cstddef>
 
-// The fastest recursive lock of the system, for use within one process.
+// The fastest recursive lock of the system, for use within one process. Making one takes no memory and never fails.
 class MSystemLock {
 public:
     MSystemLock();
     ~MSystemLock();
+    MSystemLock(const MSystemLock&) = delete;
+    MSystemLock& operator=(const MSystemLock&) = delete;
 
     void Lock();
     bool TryLock(); // never waits
@@ -14,5 +16,7 @@ public:
 
 private:
     struct State;
-    std::unique_ptr<State> state;
+    State& GetState();
+
+    alignas(void*) std::byte place[40]; // where the State is
 };

@@ -1,28 +1,39 @@
 #include "platform/os/MSystemLock.h"
 
 #include <mutex>
+#include <new>
 
 struct MSystemLock::State {
     std::recursive_mutex mutex;
 };
 
 MSystemLock::MSystemLock()
-    : state(new State)
 {
+    static_assert(sizeof(State) <= sizeof place && alignof(State) <= alignof(void*));
+    new (place) State;
 }
-MSystemLock::~MSystemLock() = default;
+
+MSystemLock::~MSystemLock()
+{
+    GetState().~State();
+}
+
+MSystemLock::State& MSystemLock::GetState()
+{
+    return *std::launder(reinterpret_cast<State*>(place));
+}
 
 void MSystemLock::Lock()
 {
-    state->mutex.lock();
+    GetState().mutex.lock();
 }
 
 bool MSystemLock::TryLock()
 {
-    return state->mutex.try_lock();
+    return GetState().mutex.try_lock();
 }
 
 void MSystemLock::Unlock()
 {
-    state->mutex.unlock();
+    GetState().mutex.unlock();
 }

@@ -2,6 +2,8 @@
 
 #include "platform/os/win32/WindowsHeader.h"
 
+#include <new>
+
 struct MSystemLock::State {
     CRITICAL_SECTION section;
 
@@ -11,22 +13,32 @@ struct MSystemLock::State {
 };
 
 MSystemLock::MSystemLock()
-    : state(new State)
 {
+    static_assert(sizeof(State) <= sizeof place && alignof(State) <= alignof(void*));
+    new (place) State;
 }
-MSystemLock::~MSystemLock() = default;
+
+MSystemLock::~MSystemLock()
+{
+    GetState().~State();
+}
+
+MSystemLock::State& MSystemLock::GetState()
+{
+    return *std::launder(reinterpret_cast<State*>(place));
+}
 
 void MSystemLock::Lock()
 {
-    EnterCriticalSection(&state->section);
+    EnterCriticalSection(&GetState().section);
 }
 
 bool MSystemLock::TryLock()
 {
-    return TryEnterCriticalSection(&state->section);
+    return TryEnterCriticalSection(&GetState().section);
 }
 
 void MSystemLock::Unlock()
 {
-    LeaveCriticalSection(&state->section);
+    LeaveCriticalSection(&GetState().section);
 }
