@@ -130,7 +130,7 @@ void MStormInstance::SendAutomation(int index, double value)
         const std::scoped_lock held(editsMutex);
         EXPECT_TRUE(std::exchange(openEdits[index], false)) << "an end without a begin for parameter " << index;
     };
-    hosted->SendEdit(index, { .begin = begin, .perform = [] {}, .end = end });
+    hosted->SendEdit(index, value, { .begin = begin, .perform = [] {}, .end = end });
 }
 
 bool MStormInstance::HasOpenEdits()
