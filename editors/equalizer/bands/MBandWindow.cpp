@@ -97,7 +97,10 @@ void MBandWindow::AddDynamics()
         "depending on input signal.");
     form.AddSwitch(Settings::sideChain);
     form.AddCommand("Advanced", "<name>Advanced button</name> displays additional settings for this band.", [this] {
+        const BandPoint before = *band;
         MAdvancedDynamicSettingsWindow({ .owner = this, .closeOnDeactivate = true }, effect, index).ShowModal(this);
+        if (*band != before)
+            PostNotify();
     });
     form.AddEnableSwitch(Settings::dynamicsEnabled);
     for (const BandSetting* setting : { &Settings::dynamicsDepth, &Settings::attack, &Settings::release,
@@ -119,7 +122,7 @@ void MBandWindow::AddMeters(MControl& panel)
     meters.AddGainRangeMeter("Gain", levels.attenuation, levels.boost, gains);
     meters.AddAxisdBLogarithmic(gains);
     // The meters' extremes were reached with other settings. Automation would reset them all the time, so only changes
-    // made in this window count.
+    // made in this window and its advanced settings count.
     On(*this, onNotify, [&meters] { meters.ResetValues(); });
 }
 
