@@ -137,7 +137,7 @@ TEST_P(Valtrix, TakesTheLastOfSeveralChangesAlsoWithoutSound)
     plugin->Start({});
     plugin->Flush(std::vector<ParameterChange>{ { 0, 8, 0.2 }, { 100, 8, 0.7 } });
     EXPECT_NEAR(plugin->GetValue(8), 0.7, 1e-6);
-    EXPECT_EQ(plugin->GetParameter(8).name.substr(0, 24), "Equalizer band 1 - Gain ");
+    EXPECT_TRUE(plugin->GetParameter(8).name.ends_with(" band 1 - Gain 1"));
 }
 
 TEST_P(Valtrix, GivesEveryParameterBackFromItsState)
