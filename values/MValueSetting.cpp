@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr double positionStep = 0.001;
 constexpr int maximalStepsInIncrement = 10;
 
 } // namespace
@@ -52,13 +51,23 @@ bool MValueSetting::Step(int count)
         return false;
     if (setting.kind != MSetting::Kind::Real)
         return SetValue(get() + count);
-    // Stepping away and back must end at exactly 0 or the default: code that tests for 0 dB would miss a tiny
-    // remainder.
-    const double position = GetNormalized() + count * positionStep;
+    if (get() != steps.to)
+        steps = { .from = get() };
+    steps.count += count;
+    const double position = setting.PositionOf(steps.from) + steps.count * stepSize;
+    const bool hasChanged = SetValue(steps.count == 0 ? steps.from : ValueAfterSteps(position));
+    // Whole steps that an end of the range has swallowed don't count.
+    steps.to = position > -stepSize && position < 1 + stepSize ? get() : std::nan("");
+    return hasChanged;
+}
+
+// Steps that pass 0 or the default meet it exactly: code that tests for 0 dB would miss a tiny remainder.
+double MValueSetting::ValueAfterSteps(double position) const
+{
     for (const double exact : { defaultValue, 0.0 })
-        if (std::abs(position - setting.PositionOf(exact)) < positionStep / 1000)
-            return SetValue(exact);
-    return SetNormalized(position);
+        if (std::abs(position - setting.PositionOf(exact)) < stepSize / 1000)
+            return exact;
+    return setting.ValueAt(position);
 }
 
 bool MValueSetting::Increment(int count, int acceleration)

@@ -3,6 +3,7 @@
 #include "values/MValue.h"
 #include "values/descriptions/MSettingOf.h"
 
+#include <cmath>
 #include <functional>
 
 // An MValue for a described setting: range, scale, default, text, items and help come from its MSetting.
@@ -32,7 +33,7 @@ public:
     bool SetText(const MString& text) override;
     double GetNormalized() const override { return setting.PositionOf(get()); }
     bool SetNormalized(double position) override { return SetValue(setting.ValueAt(position)); }
-    // A step is a thousandth of a control's travel, or one item.
+    // Moves by `stepSize`, or by one item. Equal steps back end exactly where the first ones began.
     bool Step(int count) override;
     bool Increment(int count, int acceleration) override;
     bool ResetToDefault() override { return SetValue(defaultValue); }
@@ -49,14 +50,22 @@ public:
 
     // The description's default, unless the owner sets another, as each band does for its frequency.
     double defaultValue;
+    double stepSize = 0.001; // in positions
     // Optional replacements for the description's text conversions, where the text depends on more than the number.
     std::function<MString(double)> formatText;
     std::function<std::optional<double>(const MString&)> parseText;
 
 private:
     MString TextOf(double value) const { return formatText ? formatText(value) : setting.GetText(value); }
+    double ValueAfterSteps(double position) const;
 
     const MSetting& setting;
     Getter get;
     Setter set;
+    // The steps that have led to the present value. They are forgotten when something else changes it.
+    struct Steps {
+        double from = 0;
+        int count = 0;
+        double to = std::nan("");
+    } steps;
 };

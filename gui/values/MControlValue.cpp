@@ -169,11 +169,7 @@ void MControlValue::AskValue(End end)
 
 void MControlValue::OnValueText(const MOnStringParams& params)
 {
-    MValue* edited = GetValue(askedEnd);
-    if (edited == nullptr)
-        return;
-    edited->SetText(params.text);
-    OnChanged();
+    Change(askedEnd, [&](MValue& edited) { return edited.SetText(params.text); });
 }
 
 void MControlValue::DropPopups()

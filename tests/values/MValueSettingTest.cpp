@@ -27,6 +27,19 @@ TEST(MValueSetting, StepsThereAndBackEndExactly)
         value.Step(count);
     value.Step(-465);
     EXPECT_EQ(value.GetValue(), 0);
+
+    // From values that no step meets, also by way of an end.
+    for (const double start : { 3.7, -0.1 / 3, 23.9 }) {
+        value.SetValue(start);
+        for (int count = 1; count <= 3; ++count)
+            value.Step(1);
+        value.Step(-3);
+        EXPECT_EQ(value.GetValue(), start);
+    }
+    value.SetValue(23.9);
+    value.Step(100);
+    value.Step(-1);
+    EXPECT_LT(value.GetValue(), 24) << "the way back from an end begins at once";
 }
 
 TEST(MValueSetting, ItemsCountFromTheMinimum)

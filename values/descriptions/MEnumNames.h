@@ -2,6 +2,7 @@
 
 #include "core/text/MString.h"
 
+#include <optional>
 #include <span>
 
 // The names of an enumeration's items, in the order of the items. Documents, control descriptions and windows know the
@@ -15,7 +16,8 @@ struct MEnumNames {
     int Count() const { return static_cast<int>(names.size()) - unchoosable; }
     // Empty for an item outside the enumeration.
     MString Get(int item) const;
-    // Finds an item by its name, without regard to case and accents; `fallback` when there is none.
+    // Find an item by its name, without regard to case and accents. Parse gives `fallback` when there is none.
+    std::optional<int> Find(const MString& text) const;
     int Parse(const MString& text) const;
 };
 

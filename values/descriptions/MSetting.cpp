@@ -72,8 +72,7 @@ std::optional<double> MSetting::Parse(const MString& typed) const
         return SwitchTextCallback.Parse(typed);
     if (kind != Kind::Enumeration)
         return ParseNumber(typed);
-    const int item = items().Parse(typed);
-    return typed.EqualsNoCase(items().Get(item)) ? std::optional<double>(item) : std::nullopt;
+    return items().Find(typed);
 }
 
 std::optional<double> MSetting::StoreValue(const MXMLDocument& document, double value) const
