@@ -215,7 +215,7 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
         return false;
     for (MPluginParameter& parameter : effect.description.parameters)
         if (parameter.isGain) {
-            parameter.real.value = parameter.real.value + ToDecibels(factor);
+            parameter.value = parameter.value + ToDecibels(factor);
             parameter.ClampValue();
             haveValuesChanged = true;
             editor.Repaint();

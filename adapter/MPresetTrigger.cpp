@@ -2,14 +2,14 @@
 
 #include "adapter/CreateCustomParameter.h"
 
+static constexpr MSetting previousSetting = { .hostName = "Preset trigger - previous", .format = "{0.6}" };
+static constexpr MSetting nextSetting = { .hostName = "Preset trigger - next", .format = "{0.6}" };
+
 MPresetTrigger::MPresetTrigger()
+    : previous{ MPluginParameter(previousSetting) }
+    , next{ MPluginParameter(nextSetting) }
 {
-    previous.parameter.name = "Preset trigger - previous";
-    next.parameter.name = "Preset trigger - next";
-    for (Button* button : { &previous, &next }) {
-        button->parameter.SetReal(0, 1, 0);
-        button->parameter.randomizable = false;
-    }
+    previous.parameter.randomizable = next.parameter.randomizable = false;
 }
 
 void MPresetTrigger::CreateParameters(MAudioPluginAutomation& plugin)
@@ -21,7 +21,7 @@ void MPresetTrigger::CreateParameters(MAudioPluginAutomation& plugin)
 bool MPresetTrigger::Button::IsPressed()
 {
     constexpr double threshold = 2.0 / 3;
-    const double before = std::exchange(lastValue, parameter.real.value);
+    const double before = std::exchange(lastValue, parameter.value);
     return before < threshold && lastValue >= threshold;
 }
 

@@ -11,7 +11,7 @@ struct EffectParameters {
     EffectParameters();
     static std::span<const MSetting, Count> GetSettings();
 
-    double Get(Index index) const { return records[index].real.value; }
+    double Get(Index index) const { return records[index].value; }
     double GetAsStored(Index index) const { return GetSettings()[index].RoundAsStored(Get(index)); }
 
     std::array<MPluginParameter, Count> records;

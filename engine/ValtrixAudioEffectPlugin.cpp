@@ -137,7 +137,7 @@ std::unique_ptr<MValueSetting> ValtrixAudioEffectPlugin::GetParameterValue(Param
     return std::make_unique<MValueSetting>(
         EffectParameters::GetSettings()[index], [this, index] { return parameters.Get(index); },
         [this, index](double value) {
-            parameters.records[index].real.value = value;
+            parameters.records[index].value = value;
             NeedUpdate();
             SendParameterChange(index);
             MLiveRound::NoteChange();
@@ -148,8 +148,9 @@ void ValtrixAudioEffectPlugin::StoreGuiState(const MXMLDocument& document, MSett
 {
     StoreModel(document, change);
     const auto storeFrequency = [&](const char* name, Parameter index) {
-        MPluginParameter::RealValue& record = parameters.records[index].real;
-        document.StoreInRange(name, change.Replace(record.value), record.defaultValue, record.minimum, record.maximum);
+        const MSetting& setting = EffectParameters::GetSettings()[index];
+        document.StoreInRange(name, change.Replace(parameters.records[index].value), setting.defaultValue,
+            setting.range.minimum, setting.range.maximum);
     };
     storeFrequency("HighPassF", Parameter::HighPass);
     storeFrequency("LowPassF", Parameter::LowPass);

@@ -58,14 +58,8 @@ void MPlugin::StoreSpecialParameters(const MXMLDocument& document, MSettingsChan
 static void LoadAside(MPluginParameter& parameter, const MXMLElement& element, MSettingsChange& change)
 {
     MPluginParameter loaded = parameter;
-    if (parameter.group.value)
-        loaded.group.value = &change.Replace(*parameter.group.value);
     loaded.Load(element);
-    change.Replace(parameter.real.value) = loaded.real.value;
-    change.Replace(parameter.integer.value) = loaded.integer.value;
-    change.Replace(parameter.enumeration.value) = loaded.enumeration.value;
-    change.Replace(parameter.enumeration.isLoadedByName) = loaded.enumeration.isLoadedByName;
-    change.Replace(parameter.toggle.value) = loaded.toggle.value;
+    change.Replace(parameter.value) = loaded.value;
     change.Replace(parameter.text) = loaded.text;
 }
 

@@ -9,9 +9,8 @@ struct SilentEffect : MParameterOwner {
 
 // The calls that hosts make for every automated parameter in every block.
 struct ParameterBenchmark : benchmark::Fixture {
-    ParameterBenchmark() { record.SetReal(20, 20000, 1000, MScale::Square); }
-
-    MPluginParameter record;
+    static constexpr MSetting setting = { .range = { 20, 20000, MScale::Square }, .defaultValue = 1000 };
+    MPluginParameter record{ setting };
     SilentEffect effect;
     ParameterBase parameter{ record, 0, effect };
     MAutomationAdapter& adapter = parameter;

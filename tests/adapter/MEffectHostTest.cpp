@@ -4,12 +4,7 @@ namespace {
 
 // An effect with one fixed parameter, and temporary ones of these names.
 struct ChangingEffect final : MAudioEffectPlugin {
-    ChangingEffect()
-    {
-        fixed.name = "Fixed";
-        fixed.SetReal(0, 1, 0);
-        description.parameters = { &fixed, 1 };
-    }
+    ChangingEffect() { description.parameters = { &fixed, 1 }; }
     void Replace(std::initializer_list<const char*> names)
     {
         const MLocker held(lock);
@@ -25,7 +20,8 @@ struct ChangingEffect final : MAudioEffectPlugin {
     void Process(const float* const*, float* const*, int) override { }
     void PrepareProcessing(int, double) override { }
 
-    MPluginParameter fixed;
+    static constexpr MSetting setting = { .hostName = "Fixed" };
+    MPluginParameter fixed{ setting };
     std::vector<MPluginParameter> temporary;
     int lastChanged = -1;
 };
@@ -89,8 +85,8 @@ TEST_F(Plugin, KeepsItsTargetsWhenTemporaryParametersChange)
     EXPECT_EQ(plugin.GetFixedParameterCount(), fixedCount);
     EXPECT_EQ(plugin.control.GetSettings().multiParameters[0].links.size(), 1u);
     plugin.control.GetMultiParameter(0).SetValue(0.75);
-    EXPECT_EQ(effect.temporary[0].real.value, 0.75);
-    EXPECT_EQ(effect.temporary[1].real.value, 0);
+    EXPECT_EQ(effect.temporary[0].value, 0.75);
+    EXPECT_EQ(effect.temporary[1].value, 0);
     EXPECT_EQ(effect.lastChanged, 1) << "the indices go on behind the fixed ones";
 }
 

@@ -159,12 +159,7 @@ TEST_F(Plugin, StateOfNewInstancesIsTheDefaultOne)
 
 // An effect with one parameter, which may refuse documents.
 struct PickyEffect final : MAudioEffectPlugin {
-    PickyEffect()
-    {
-        parameter.identifier = "Level";
-        parameter.SetReal(0, 1, 0.5);
-        description.parameters = { &parameter, 1 };
-    }
+    PickyEffect() { description.parameters = { &parameter, 1 }; }
     void Process(const float* const*, float* const*, int) override { }
     void PrepareProcessing(int, double) override { ++preparations; }
     void StoreGuiState(const MXMLDocument& document, MSettingsChange&) override
@@ -173,7 +168,8 @@ struct PickyEffect final : MAudioEffectPlugin {
             document.GetElement().GetRequiredAttribute("Needed");
     }
 
-    MPluginParameter parameter;
+    static constexpr MSetting level = { .storedName = "Level", .defaultValue = 0.5 };
+    MPluginParameter parameter{ level };
     int preparations = 0;
 };
 

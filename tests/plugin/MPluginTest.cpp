@@ -10,13 +10,14 @@ struct TestEffect final : MPlugin {
     {
         for (int i = 0; i < 4; i += 2) {
             table[i].kind = MPluginParameter::Kind::Group;
-            table[i + 1].SetReal(-24, 24, 0);
+            table[i + 1] = MPluginParameter(gain);
             table[i + 1].identifier = i == 0 ? "Gain 1" : "Gain 2";
         }
         description.parameters = table;
     }
     void ApplyParameters() override { ++updates; }
 
+    static constexpr MSetting gain = { .range = { -24, 24 } };
     MPluginParameter table[4];
     int updates = 0;
 };
@@ -38,11 +39,11 @@ TEST(MPlugin, CopiesAGroupOfParametersIntoAnother)
     TestEffect effect;
     effect.host = std::make_unique<TestHost>();
 
-    effect.table[1].real.value = 6;
+    effect.table[1].value = 6;
     MXMLElement group;
     effect.SaveGroup(0, group);
     effect.LoadGroup(2, group);
-    EXPECT_EQ(effect.table[3].real.value, 6);
+    EXPECT_EQ(effect.table[3].value, 6);
     EXPECT_EQ(effect.updates, 1);
     EXPECT_EQ(static_cast<TestHost&>(*effect.host).refreshes, 1) << "the host shows the new values";
 

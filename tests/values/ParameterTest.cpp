@@ -12,47 +12,19 @@ using testing::ElementsAre;
 
 namespace {
 
-const char* const shapes[] = { "Linear", "Squared", "Logarithmic", "Free" };
-
-MPluginParameter MakeReal(double minimum, double maximum, double value, MScale scale = MScale::Linear)
+const MEnumNames& GetShapes()
 {
-    MPluginParameter parameter;
-    parameter.SetReal(minimum, maximum, value, scale);
-    return parameter;
+    static constexpr const char* names[] = { "Linear", "Squared", "Logarithmic", "Free" };
+    static constexpr MEnumNames shapes = { names };
+    return shapes;
 }
 
-MPluginParameter WithText(MPluginParameter parameter, const MValueTextHandler& handler)
-{
-    parameter.textHandler = &handler;
-    return parameter;
-}
-
-MPluginParameter WithFormat(MPluginParameter parameter, const char* format)
-{
-    parameter.displayFormat = format;
-    return parameter;
-}
-
-MPluginParameter MakeInteger(int minimum, int maximum, int value)
-{
-    MPluginParameter parameter;
-    parameter.SetInteger(minimum, maximum, value);
-    return parameter;
-}
-
-MPluginParameter MakeEnumeration()
-{
-    MPluginParameter parameter;
-    parameter.SetEnumeration(shapes, 1);
-    return parameter;
-}
-
-MPluginParameter MakeSwitch()
-{
-    MPluginParameter parameter;
-    parameter.SetSwitch(true);
-    return parameter;
-}
+using Kind = MSetting::Kind;
+constexpr MSetting part = {};
+constexpr MSetting gain = { .storedName = "Gain 3", .range = { -24, 24 }, .format = "{+0.2} dB" };
+constexpr MSetting shape = { .storedName = "Shape", .kind = Kind::Enumeration, .defaultValue = 1, .items = GetShapes };
+constexpr MSetting toggle = { .kind = Kind::Switch, .defaultValue = 1 };
+constexpr MSetting squared = { .range = { 20, 20000, MScale::Square }, .defaultValue = 10010, .format = "{0.6}" };
 
 struct Listener : MParameterOwner, MAutomationHost {
     void OnParameterChange(int index) override { events.push_back("changed " + std::to_string(index)); }
@@ -71,34 +43,36 @@ struct Listener : MParameterOwner, MAutomationHost {
 TEST(MPluginParameter, IsDrivenByPositionsAndTexts)
 {
     struct Case {
-        MPluginParameter parameter;
+        MSetting setting;
         double set;
         double position;
         const char* text;
         const char* stored;
     };
     for (const Case& c : {
-             Case{ MakeReal(20, 20000, 10010, MScale::Square), 0.5, 0.5, "5015.000000", "5015" },
-             Case{ MakeReal(0, 1, 0, MScale::FourthPower), 0.5, 0.5, "0.062500", "0.0625" },
-             Case{ WithFormat(MakeReal(-24, 24, 0), "{+0.2} dB"), 0.625, 0.625, "+6.00 dB", "6" },
-             Case{ WithText(MakeReal(0, 1, 1), PercentTextCallback), 0.25, 0.25, "25.0%", "0.25" },
-             Case{ WithText(MakeReal(std::log10(20), std::log10(20000), 2), LogFrequencyTextCallback), 1, 1, "20.0 kHz",
-                 "4.30102999566" },
-             Case{ MakeInteger(0, 10, 0), 0.55, 0.6, "6", "6" },
-             Case{ MakeInteger(0, 10, 0), 0.54, 0.5, "5", "5" },
-             Case{ MakeEnumeration(), 0.2, 0, "Linear", "Linear" },
-             Case{ MakeEnumeration(), 0.4, 1 / 3.0, "Squared", "Squared" },
-             Case{ MakeEnumeration(), 1, 1, "Free", "Free" },
-             Case{ MakeSwitch(), 0.49, 0, "Off", "0" },
-             Case{ MakeSwitch(), 0.5, 1, "On", "1" },
+             Case{ squared, 0.5, 0.5, "5015.000000", "5015" },
+             Case{ { .range = { 0, 1, MScale::FourthPower }, .format = "{0.6}" }, 0.5, 0.5, "0.062500", "0.0625" },
+             Case{ gain, 0.625, 0.625, "+6.00 dB", "6" },
+             Case{ { .defaultValue = 1, .text = &PercentTextCallback }, 0.25, 0.25, "25.0%", "0.25" },
+             Case{ { .range = { std::log10(20), std::log10(20000) },
+                     .defaultValue = 2,
+                     .text = &LogFrequencyTextCallback },
+                 1, 1, "20.0 kHz", "4.30102999566" },
+             Case{ { .kind = Kind::Integer, .range = { 0, 10 } }, 0.55, 0.6, "6", "6" },
+             Case{ { .kind = Kind::Integer, .range = { 0, 10 } }, 0.54, 0.5, "5", "5" },
+             Case{ shape, 0.2, 0, "Linear", "Linear" },
+             Case{ shape, 0.4, 1 / 3.0, "Squared", "Squared" },
+             Case{ shape, 1, 1, "Free", "Free" },
+             Case{ toggle, 0.49, 0, "Off", "0" },
+             Case{ toggle, 0.5, 1, "On", "1" },
          }) {
-        MPluginParameter parameter = c.parameter;
+        MPluginParameter parameter(c.setting);
         EXPECT_EQ(parameter.GetValueTextAt(c.set), c.text);
         parameter.SetPosition(c.set);
         EXPECT_DOUBLE_EQ(parameter.GetPosition(), c.position) << c.text;
         EXPECT_EQ(parameter.GetValueText(), c.text);
 
-        MPluginParameter fresh = c.parameter;
+        MPluginParameter fresh(c.setting);
         const double before = fresh.GetPosition();
         EXPECT_NEAR(fresh.ParseText(c.text).value_or(-1), c.position, 1e-6) << c.text;
         EXPECT_EQ(fresh.GetPosition(), before) << "hosts ask what texts mean while sound runs";
@@ -116,7 +90,7 @@ TEST(MPluginParameter, IsDrivenByPositionsAndTexts)
 
 TEST(MPluginParameter, ReportsItsDefaultAsThePositionThatSetsIt)
 {
-    EXPECT_NEAR(MakeReal(20, 20000, 10010, MScale::Square).GetDefaultPosition(), 0.70711, 1e-5);
+    EXPECT_NEAR(MPluginParameter(squared).GetDefaultPosition(), 0.70711, 1e-5);
 }
 
 TEST(MPluginParameter, LoadsWhatOthersStored)
@@ -126,60 +100,54 @@ TEST(MPluginParameter, LoadsWhatOthersStored)
     element.SetAttribute("parameterShape", "7");
     element.SetAttribute("parameterCount", "12abc");
 
-    MPluginParameter gain = MakeReal(-24, 24, 0);
-    gain.identifier = "Gain 3";
-    gain.Load(element, true);
-    EXPECT_EQ(gain.real.value, 24) << "another band's gain, and far too much of it";
+    MPluginParameter loud(gain);
+    loud.Load(element, true);
+    EXPECT_EQ(loud.value, 24) << "another band's gain, and far too much of it";
 
-    MPluginParameter shape = MakeEnumeration();
-    shape.identifier = "Shape";
-    shape.Load(element);
-    EXPECT_EQ(shape.enumeration.value, 3) << "older documents hold numbers";
-    EXPECT_FALSE(shape.enumeration.isLoadedByName);
+    MPluginParameter item(shape);
+    item.Load(element);
+    EXPECT_EQ(item.value, 3) << "older documents hold numbers";
     element.SetAttribute("parameterShapeEnum", "SQUARED");
-    shape.Load(element);
-    EXPECT_EQ(shape.enumeration.value, 1);
-    EXPECT_TRUE(shape.enumeration.isLoadedByName);
+    item.Load(element);
+    EXPECT_EQ(item.value, 1);
 
-    MPluginParameter count = MakeInteger(0, 100, 5);
-    count.identifier = "Count";
+    constexpr MSetting hundred
+        = { .storedName = "Count", .kind = Kind::Integer, .range = { 0, 100 }, .defaultValue = 5 };
+    MPluginParameter count(hundred);
     count.Load(element);
-    EXPECT_EQ(count.integer.value, 12);
+    EXPECT_EQ(count.value, 12);
 }
 
 TEST(MPluginParameter, IsRandomised)
 {
     SharedRandom::Seed(1);
-    MPluginParameter kept = MakeReal(0, 10, 5);
+    constexpr MSetting ten = { .range = { 0, 10 }, .defaultValue = 5 };
+    MPluginParameter kept(ten), whole(ten), near(squared), item(shape), button(toggle);
     kept.randomizable = false;
-    MPluginParameter whole = MakeReal(0, 10, 5);
     whole.wholeNumbers = true;
-    MPluginParameter near = MakeReal(0, 1, 0.5, MScale::Square);
-    MPluginParameter item = MakeEnumeration();
-    MPluginParameter toggle = MakeSwitch();
 
     int seen[4] = {};
     for (int round = 0; round < 200; ++round) {
         kept.Randomize(1);
-        EXPECT_EQ(kept.real.value, 5);
+        EXPECT_EQ(kept.value, 5);
         whole.Randomize(1);
-        EXPECT_EQ(whole.real.value, std::floor(whole.real.value));
+        EXPECT_EQ(whole.value, std::floor(whole.value));
         const double before = near.GetPosition();
         near.Randomize(0.1);
         EXPECT_LE(std::abs(near.GetPosition() - before), 0.1 + 1e-12);
         item.Randomize(1);
-        ++seen[item.enumeration.value];
-        toggle.Randomize(0.4);
-        EXPECT_TRUE(toggle.toggle.value) << "too little for a switch";
+        ++seen[static_cast<int>(item.value)];
+        button.Randomize(0.4);
+        EXPECT_EQ(button.value, 1) << "too little for a switch";
     }
     EXPECT_THAT(seen, testing::Each(testing::Gt(25)));
     kept.Randomize(1, true);
-    EXPECT_NE(kept.real.value, 5);
+    EXPECT_NE(kept.value, 5);
 }
 
 TEST(ParameterBase, TellsWhoHasToKnow)
 {
-    MPluginParameter record = MakeReal(0, 1, 0);
+    MPluginParameter record(part);
     record.name = "Depth";
     record.category = "Global";
     Listener listener;
@@ -190,14 +158,14 @@ TEST(ParameterBase, TellsWhoHasToKnow)
     EXPECT_EQ(parameter.GetID(0), "Effect - Global - Mix - Depth");
 
     parameter.SetValue(0, 0.5, true);
-    EXPECT_EQ(record.real.value, 0.5);
+    EXPECT_EQ(record.value, 0.5);
     EXPECT_THAT(listener.events, ElementsAre());
     parameter.SetValue(0, std::nan(""));
-    EXPECT_EQ(record.real.value, 0.5);
+    EXPECT_EQ(record.value, 0.5);
     EXPECT_THAT(listener.events, ElementsAre());
 
     parameter.SetValue(0, 7);
-    EXPECT_EQ(record.real.value, 1);
+    EXPECT_EQ(record.value, 1);
     EXPECT_THAT(listener.events, ElementsAre("changed 4", "update"));
 
     listener.events.clear();
@@ -211,7 +179,7 @@ TEST(ParameterBase, IsReadAndSetWithoutTakingMemory)
         void OnParameterChange(int) override { }
         void NeedUpdate() override { }
     } effect;
-    MPluginParameter record = WithText(MakeReal(20, 20000, 20, MScale::Square), FrequencyTextCallback);
+    MPluginParameter record(squared);
     ParameterBase parameter(record, 0, effect);
     const long before = CountAllocations();
     parameter.SetValue(0, 0.5);
@@ -222,22 +190,15 @@ TEST(ParameterBase, IsReadAndSetWithoutTakingMemory)
 
 TEST(CreateParameters, ShowsHostsWhatTheyMayAutomate)
 {
-    MShared<bool> isOn;
-    MPluginParameter table[6];
-    table[0] = MakeReal(0, 1, 0);
-    table[0].name = "Hidden from hosts";
+    using Record = MPluginParameter;
+    Record table[]
+        = { Record(part), Record(), Record(part), Record(toggle, Record::Kind::Group), Record(part), Record(toggle) };
+    int index = 0;
+    for (const char* name : { "Hidden from hosts", "Filters", "Slope", "Detector", "Order", "Mono" })
+        table[index++].name = name;
     table[0].automatable = false;
-    table[1].kind = MPluginParameter::Kind::Group;
-    table[1].name = "Filters";
-    table[2] = MakeReal(0, 1, 0);
-    table[2].name = "Slope";
-    table[3].kind = MPluginParameter::Kind::Group;
-    table[3].name = "Detector";
-    table[3].group.value = &isOn;
-    table[4] = MakeInteger(0, 4, 0);
-    table[4].name = "Order";
-    table[5] = MakeSwitch();
-    table[5].name = "Mono";
+    table[1].kind = Record::Kind::Group;
+    table[3].value = 0;
     table[5].endsGroup = true;
 
     Listener listener;
@@ -249,6 +210,6 @@ TEST(CreateParameters, ShowsHostsWhatTheyMayAutomate)
         names, ElementsAre("\"Filters - Slope\"", "\"Detector - Detector\"", "\"Detector - Order\"", "\"Mono\""));
 
     parameters[1]->SetValue(0, 1);
-    EXPECT_TRUE(isOn);
+    EXPECT_EQ(table[3].value, 1);
     EXPECT_EQ(listener.events[0], "changed 3") << "the effect counts all records of its table";
 }

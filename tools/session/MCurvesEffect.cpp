@@ -57,9 +57,9 @@ MCurvesEffect::MCurvesEffect()
     : shaper(*this, { "Shaper", "Shaper" }, MakeThreePoints(-1, -1, 0))
     , fade(*this, { "Fade", "Fade" }, MakeThreePoints(0, 1, 1))
 {
-    level.name = level.identifier = "Level";
-    level.SetReal(0, 1, 0.5);
-    level.textHandler = &PercentTextCallback;
+    static constexpr MSetting levelSetting
+        = { .storedName = "Level", .hostName = "Level", .defaultValue = 0.5, .text = &PercentTextCallback };
+    level = MPluginParameter(levelSetting);
     level.interpolated = true;
 
     description.parameters = records;

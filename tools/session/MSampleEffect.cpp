@@ -2,43 +2,61 @@
 
 #include "values/descriptions/TextCallbacks.h"
 
+namespace {
+
+const MEnumNames& GetSlopes()
+{
+    static constexpr const char* names[] = { "Gentle", "Steep" };
+    static constexpr MEnumNames slopes = { names };
+    return slopes;
+}
+
+const MEnumNames& GetShapes()
+{
+    static constexpr const char* names[] = { "Tape", "Digital", "Tube" };
+    static constexpr MEnumNames shapes = { names };
+    return shapes;
+}
+
+using Kind = MSetting::Kind;
+constexpr MSetting level = { .range = { -24, 24 }, .format = "{+0.2} dB", .help = "How loud it is." };
+constexpr MSetting voices = { .kind = Kind::Integer, .range = { 1, 8 }, .defaultValue = 2 };
+constexpr MSetting filter = { .kind = Kind::Switch, .defaultValue = true };
+constexpr MSetting cutoff
+    = { .range = { 20, 20000, MScale::FourthPower }, .defaultValue = 1000, .text = &FrequencyTextCallback };
+constexpr MSetting slope = { .kind = Kind::Enumeration, .items = GetSlopes };
+constexpr MSetting button = { .kind = Kind::Switch };
+constexpr MSetting echoTime
+    = { .range = { 0, 2, MScale::Square }, .defaultValue = 0.25, .text = &MillisecondsTextCallback };
+constexpr MSetting shape = { .kind = Kind::Enumeration, .defaultValue = 1, .items = GetShapes };
+constexpr MSetting quality = { .kind = Kind::Integer, .range = { 0, 10 }, .defaultValue = 5 };
+
+} // namespace
+
 MSampleEffect::MSampleEffect()
 {
-    using Kind = MPluginParameter::Kind;
+    for (const auto& [index, setting] :
+        { std::pair(Level, &level), { Voices, &voices }, { Cutoff, &cutoff }, { Slope, &slope }, { Stereo, &button },
+            { Time, &echoTime }, { Sync, &button }, { Shape, &shape }, { Quality, &quality } })
+        records[index] = MPluginParameter(*setting);
+    records[Filter] = MPluginParameter(filter, MPluginParameter::Kind::Group);
+    records[Echo].kind = MPluginParameter::Kind::Group;
+    records[Clear].kind = MPluginParameter::Kind::Action;
+    records[Title].kind = MPluginParameter::Kind::Text;
     static constexpr const char* names[Count] = { "Level", "Voices", "Filter", "Cutoff", "Slope", "Stereo", "Echo",
         "Time", "Sync", "Shape", "Clear", "Title", "Quality" };
-    static constexpr const char *slopes[] = { "Gentle", "Steep" }, *shapes[] = { "Tape", "Digital", "Tube" };
     for (int index = 0; index < Count; ++index)
         records[index].name = records[index].identifier = names[index];
 
-    records[Level].SetReal(-24, 24, 0);
-    records[Level].displayFormat = "{+0.2} dB";
-    records[Level].help = "How loud it is.";
     records[Level].appearance.boldLabel = true;
-    records[Voices].SetInteger(1, 8, 2);
     records[Voices].appearance.switcher = true;
-
-    records[Filter].kind = Kind::Group;
-    records[Filter].group = { .defaultValue = true, .value = &isFilterOn, .presets = &filterPresets.presets };
-    records[Cutoff].SetReal(20, 20000, 1000, MScale::FourthPower);
-    records[Cutoff].textHandler = &FrequencyTextCallback;
-    records[Slope].SetEnumeration(slopes, 0);
-    records[Stereo].SetSwitch(false);
-
-    records[Echo].kind = Kind::Group;
+    records[Filter].group.presets = &filterPresets.presets;
     records[Echo].appearance.collapsableGroup = true;
     records[Echo].appearance.mainGroup[1] = true;
-    records[Time].SetReal(0, 2, 0.25, MScale::Square);
-    records[Time].textHandler = &MillisecondsTextCallback;
-    records[Sync].SetSwitch(false);
     records[Sync].appearance.captionButton = true;
-    records[Shape].SetEnumeration(shapes, 1);
     records[Shape].appearance.selector = true;
-    records[Clear].kind = Kind::Action;
     records[Clear].automatable = false;
     records[Clear].action = [this](int index) { actions.push_back(index); };
-    records[Title].kind = Kind::Text;
-    records[Quality].SetInteger(0, 10, 5);
     records[Quality].appearance.standardEditor = false;
     records[Quality].appearance.advancedEditor = true;
 

@@ -14,7 +14,6 @@ public:
     void OnParameterChange(int index) override { changed.push_back(index); }
 
     std::array<MPluginParameter, Count> records;
-    MShared<bool> isFilterOn = true;
     MPresetManagerPluginGroupBase filterPresets{ "SampleFilter", *this, Filter };
 
     std::vector<int> changed; // the indices passed to OnParameterChange

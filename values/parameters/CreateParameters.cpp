@@ -4,29 +4,7 @@
 
 using Kind = MPluginParameter::Kind;
 
-namespace {
-
-bool HasValue(const MPluginParameter& record)
-{
-    switch (record.kind) {
-    case Kind::Real:
-    case Kind::Integer:
-    case Kind::Enumeration:
-    case Kind::Switch:
-        return true;
-    case Kind::Group:
-        return record.group.value;
-    case Kind::Action:
-        throw MException("Invalid plugin parameter type.");
-    default:
-        return false;
-    }
-}
-
-} // namespace
-
-MOwnedList<ParameterBase> CreateParameters(
-    std::span<MPluginParameter> table, MParameterOwner& effect, int firstIndex)
+MOwnedList<ParameterBase> CreateParameters(std::span<MPluginParameter> table, MParameterOwner& effect, int firstIndex)
 {
     MOwnedList<ParameterBase> parameters;
     MString section;
@@ -36,7 +14,9 @@ MOwnedList<ParameterBase> CreateParameters(
             section.Clear();
         if (record.automatable && record.kind == Kind::Group)
             section = record.name;
-        if (record.automatable && HasValue(record))
+        if (record.automatable && record.kind == Kind::Action)
+            throw MException("Invalid plugin parameter type.");
+        if (record.automatable && record.setting)
             parameters.Add(std::make_unique<ParameterBase>(record, index, effect, section));
         ++index;
     }

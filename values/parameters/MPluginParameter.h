@@ -16,39 +16,11 @@ class MXMLElement;
 //
 // The values may be read and written by several threads at once. Everything else is fixed once the table is published.
 struct MPluginParameter {
-    enum class Kind { None, Real, Integer, Enumeration, Switch, Group, Action, Text };
+    // A group starts a section of the table that ends before the next group. It may have a switch, which is its value.
+    enum class Kind { None, Value, Group, Action, Text };
 
-    struct RealValue : MRange {
-        double defaultValue = 0;
-        MShared<double> value;
-    };
-
-    struct IntegerValue {
-        int minimum = 0;
-        int maximum = 1;
-        int defaultValue = 0;
-        MShared<int> value;
-    };
-
-    struct EnumerationValue {
-        std::span<const char* const> items;
-        int defaultValue = 0;
-        MShared<int> value;
-        // False when the last load had only an item's number, which is wrong if the items have changed their order.
-        MShared<bool> isLoadedByName = false;
-    };
-
-    struct SwitchValue {
-        bool defaultValue = false;
-        MShared<bool> value;
-    };
-
-    // A group starts a section of the table that ends before the next group. It may have a switch, which lives
-    // elsewhere.
-    struct GroupValue {
-        bool defaultValue = false;
-        MShared<bool>* value = nullptr;
-        // Icon and presets for the group's panel in the editor. The effect owns both.
+    // Icon and presets for a group's panel in the editor. The effect owns both.
+    struct GroupPanel {
         const MBitmap* icon = nullptr;
         MPresetManager* presets = nullptr;
     };
@@ -65,7 +37,7 @@ struct MPluginParameter {
         bool advancedEditor = false;
         int columns[3] = {};
         int moves[3] = {};
-        // Alternatives to the usual control for the parameter's kind.
+        // Alternatives to the usual control for the kind of value.
         bool switcher = false; // for an integer
         bool selector = false; // for an enumeration
         bool switchButton = false; // for a switch
@@ -73,21 +45,17 @@ struct MPluginParameter {
     };
 
     MPluginParameter() = default;
-    // Makes the parameter for a setting that is a real number or a switch. It starts at the default.
-    explicit MPluginParameter(const MSetting& setting);
+    // Names the parameter as its description says, which has to outlive it. The value starts at the default.
+    explicit MPluginParameter(const MSetting& setting, Kind kind = Kind::Value);
 
-    // Each sets the kind, the range, the default, and the value to the default.
-    void SetReal(double minimum, double maximum, double defaultValue, MScale scale = MScale::Linear);
-    void SetInteger(int minimum, int maximum, int defaultValue);
-    void SetEnumeration(std::span<const char* const> items, int defaultItem);
-    void SetSwitch(bool on);
+    bool IsSwitch() const { return setting && setting->kind == MSetting::Kind::Switch; }
 
     // Positions from 0 to 1, as hosts know values. Parameters without a number stay at 0.
     double GetPosition() const;
     double GetDefaultPosition() const;
     void SetPosition(double position);
 
-    // The value of a real or integer parameter for the sound: during a ramp it isn't yet the one that was set.
+    // The value for the sound: during a ramp it isn't yet the one that was set.
     double GetProcessingValue() const;
     void SetInterpolating(bool on);
     void SetRampPosition(double position);
@@ -102,7 +70,7 @@ struct MPluginParameter {
     // are not randomizable only move when forced.
     void Randomize(double amount, bool force = false);
     void ClampValue();
-    // Takes over kind, names, texts and the present value, not the range.
+    // Takes over the description, the names and the present value.
     void CopyValue(const MPluginParameter& source);
 
     // Save and load the value as one attribute, named "parameter" plus the identifier. The compact name leaves out a
@@ -112,15 +80,15 @@ struct MPluginParameter {
     void Load(const MXMLElement& element, bool compactName = false);
 
     Kind kind = Kind::None;
+    const MSetting* setting = nullptr; // describes the value; null for a parameter without one
+    MShared<double> value; // a switch is 0 or 1, a choice the number of its item
+    MString text; // of the kind Text; under the effect lock
+
     MString name;
     MString identifier;
     MString help; // styled text
     MString category; // where hosts and parameter selectors list it
     MString subcategory;
-
-    // Formats and parses the value. Without a handler, displayFormat shows it: "{+0.2} dB".
-    const MValueTextHandler* textHandler = nullptr;
-    MString displayFormat;
 
     bool automatable = true; // hosts know the parameter
     bool updateAfterChange = true; // a change makes the effect apply its parameters before the next block
@@ -131,17 +99,11 @@ struct MPluginParameter {
     bool isGain = false; // the parameter that gain meters and gain matching move
     Appearance appearance;
 
-    // `kind` says which of these is in use.
-    RealValue real;
-    IntegerValue integer;
-    EnumerationValue enumeration;
-    SwitchValue toggle;
-    GroupValue group;
-    MString text; // under the effect lock
+    GroupPanel group;
     std::function<void(int index)> action; // called on the GUI thread
 
 private:
-    MString TextOf(double number) const;
+    double ValueAt(double position) const;
 
     MShared<bool> isInterpolating;
     MShared<double> rampValue;

@@ -4,13 +4,12 @@
 
 MAutomationAdapter::Type ParameterMainBase::GetType(int) const
 {
-    switch (record.kind) {
-    case MPluginParameter::Kind::Integer:
+    switch (record.setting->kind) {
+    case MSetting::Kind::Integer:
         return Integer;
-    case MPluginParameter::Kind::Enumeration:
+    case MSetting::Kind::Enumeration:
         return Enumeration;
-    case MPluginParameter::Kind::Switch:
-    case MPluginParameter::Kind::Group:
+    case MSetting::Kind::Switch:
         return Switch;
     default:
         return Real;

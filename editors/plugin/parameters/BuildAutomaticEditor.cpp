@@ -204,7 +204,7 @@ void MAutomaticEditorBuilder::FillPanel(MControl& panel, MControl* captionHost, 
         const MPluginParameter& record = records[item.index];
         if (const int own = record.appearance.columns[style]; own > 0 && item.position > 0)
             grid = &panel.AddLayout<MLayoutGrid>(2 * own);
-        if (record.kind == Kind::Switch && record.appearance.captionButton && captionHost != nullptr)
+        if (record.IsSwitch() && record.appearance.captionButton && captionHost != nullptr)
             AddCaptionSwitch(item.index, *captionHost);
         else if (record.kind != Kind::None)
             Place(item.index, CreateControl(item, panel), *grid);
@@ -278,7 +278,7 @@ void MAutomaticEditorBuilder::SetUpGroup(int index, MPanel& group)
         AddPresetBar(group, *record.group.presets, { .hasRandom = true, .isFull = false });
         On(group, record.group.presets->onPresetLoaded, [] {}); // for the pass that follows
     }
-    if (record.group.value != nullptr)
+    if (record.setting != nullptr)
         AddGroupSwitch(index, group);
     Enter(index, group);
 }
@@ -288,7 +288,7 @@ void MAutomaticEditorBuilder::AddGroupSwitch(int index, MPanel& group)
     MPluginParameter& record = records[index];
     Bind(AddCaptionButton(group, "enable", MContentData::FromImage(MStdIcon::Enable)),
         CreateSwitchValue(record, ReportChange(index)));
-    EnableChildrenIf(group, [&record] { return static_cast<bool>(*record.group.value); });
+    EnableChildrenIf(group, [&record] { return record.value != 0; });
 }
 
 void MAutomaticEditorBuilder::AddAdvancedButton(MControl& holder)

@@ -15,51 +15,15 @@
 #include "gui/values/MValueButton.h"
 #include "gui/window/Rules.h"
 #include "plugin/MPlugin.h"
-#include "values/MValueList.h"
-#include "values/MValueNumber.h"
-#include "values/MValueScalePower.h"
 #include "values/MValueSetting.h"
 
 namespace {
 
-// The record may have words of its own for its items.
-class MValueRecordItems final : public MValueList {
-public:
-    explicit MValueRecordItems(MPluginParameter& record)
-        : MValueList(&record.enumeration.value, record.enumeration.items)
-        , textHandler(record.textHandler)
-    {
-        defaultItem = record.enumeration.defaultValue;
-    }
-
-    MString GetItemText(int item) const override
-    {
-        return textHandler != nullptr ? textHandler->GetText(item) : MValueList::GetItemText(item);
-    }
-
-private:
-    const MValueTextHandler* textHandler;
-};
-
-template <typename Number>
-std::unique_ptr<MValueNumber<Number>> CreateRecordNumber(const MPluginParameter& record, auto& field)
+std::unique_ptr<MValueSetting> CreateRecordValue(MPluginParameter& record)
 {
-    auto value = std::make_unique<MValueNumber<Number>>(&field.value, field.minimum, field.maximum, record.textHandler);
-    value->defaultValue = field.defaultValue;
-    if (!record.displayFormat.IsEmpty())
-        value->format = record.displayFormat;
-    return value;
-}
-
-MValueHandle CreateRealValue(MPluginParameter& record)
-{
-    auto value = CreateRecordNumber<double>(record, record.real);
-    value->step = 0.0005 * (record.real.maximum - record.real.minimum);
-    value->maximalIncrement = 10 * value->step;
-    if (record.real.scale == MScale::Square)
-        return std::make_unique<MValueScaleSqr>(std::move(value));
-    if (record.real.scale == MScale::FourthPower)
-        return std::make_unique<MValueScalePower<4>>(std::move(value));
+    auto value = std::make_unique<MValueSetting>(
+        *record.setting, [&record] { return record.value; }, [&record](double number) { record.value = number; });
+    value->stepSize = 0.0005;
     return value;
 }
 
@@ -75,23 +39,20 @@ MString GetHelpWithRange(const MPluginParameter& record)
 
 MCreatedControl CreateNumberControl(MPluginParameter& record, MControl& parent, MEditorMode mode)
 {
-    const bool isReal = record.kind == MPluginParameter::Kind::Real;
-    const MValueHandle value = isReal ? CreateRealValue(record) : CreateRecordNumber<int>(record, record.integer);
-    if (!isReal && record.appearance.switcher)
-        return { &parent.Add<MSwitcher>(record.identifier, value) };
+    if (record.setting->kind == MSetting::Kind::Integer && record.appearance.switcher)
+        return { &parent.Add<MSwitcher>(record.identifier, CreateRecordValue(record)) };
     if (mode == MEditorMode::Knobs)
-        return { &parent.Add<MKnob>(record.identifier, value, Translate(record.name)), false };
+        return { &parent.Add<MKnob>(record.identifier, CreateRecordValue(record), Translate(record.name)), false };
     if (mode == MEditorMode::Buttons)
-        return { &parent.Add<MValueButton>(record.identifier, value) };
-    return { &parent.Add<MTracker>(record.identifier, value) };
+        return { &parent.Add<MValueButton>(record.identifier, CreateRecordValue(record)) };
+    return { &parent.Add<MTracker>(record.identifier, CreateRecordValue(record)) };
 }
 
 MControl& CreateItemsControl(MPluginParameter& record, MControl& parent)
 {
-    auto value = std::make_unique<MValueRecordItems>(record);
     if (!record.appearance.selector)
-        return parent.Add<MSwitcher>(record.identifier, std::move(value));
-    MSelector& selector = parent.Add<MSelector>(record.identifier, std::move(value));
+        return parent.Add<MSwitcher>(record.identifier, CreateRecordValue(record));
+    MSelector& selector = parent.Add<MSelector>(record.identifier, CreateRecordValue(record));
     selector.gradientSelection = true;
     selector.layout.minimalClientSize.height = 24;
     return selector;
@@ -132,28 +93,20 @@ MControl& CreateTextControl(MPlugin& effect, MPluginParameter& record, MControl&
 MCreatedControl CreateValueControl(
     MPlugin& effect, MPluginParameter& record, MControl& parent, MEditorMode mode, std::function<void()> onChange)
 {
-    using enum MPluginParameter::Kind;
     MCreatedControl created;
     MString help = Translate(record.help);
-    switch (record.kind) {
-    case Real:
-    case Integer:
-        created = CreateNumberControl(record, parent, mode);
-        help = GetHelpWithRange(record);
-        On(*created.control, created.control->onNotify, std::move(onChange));
-        break;
-    case Enumeration:
-        created = { &CreateItemsControl(record, parent) };
-        On(*created.control, created.control->onNotify, std::move(onChange));
-        break;
-    case Switch:
-        created = { &CreateSwitchControl(record, parent, std::move(onChange)), false };
-        break;
-    case Text:
+    if (record.kind == MPluginParameter::Kind::Text) {
         created = { &CreateTextControl(effect, record, parent, std::move(onChange)) };
-        break;
-    default:
-        return {};
+    } else if (record.IsSwitch()) {
+        created = { &CreateSwitchControl(record, parent, std::move(onChange)), false };
+    } else {
+        if (record.setting->kind == MSetting::Kind::Enumeration) {
+            created = { &CreateItemsControl(record, parent) };
+        } else {
+            created = CreateNumberControl(record, parent, mode);
+            help = GetHelpWithRange(record);
+        }
+        On(*created.control, created.control->onNotify, std::move(onChange));
     }
     created.control->SetHelpText(std::move(help));
     return created;

@@ -24,6 +24,27 @@ TEST_F(Frame, TellsTheHostOfEditsAndShowsItsAutomation)
     EXPECT_TRUE(session.recorded.empty()) << "automation has come back as an edit";
 }
 
+TEST_F(Frame, ParametersStayWhereTheyWereWhenNothingIsMeant)
+{
+    constexpr double before = 0.123456789;
+    for (const auto& [id, name] : { std::pair("Dry/wet", "Depth"), { "Input gain", "Gain" },
+             { "Output gain", "GainOut" }, { "Soft saturation", "SoftSaturation" } }) {
+        const int parameter = session.FindParameter(id);
+        plugin.SetParameter(parameter, before);
+        const double exact = plugin.GetParameter(parameter);
+        session.recorded.clear();
+        auto& control = Find<MControlValue>(name);
+        control.AskValue();
+        Settle();
+        Press(MKey::Enter);
+        EXPECT_TRUE(session.recorded.empty()) << id << ": the rounded text was confirmed";
+        for (const int direction : { 1, 1, 1, -1, -1, -1 })
+            Wheel(control, direction);
+        EXPECT_FALSE(session.recorded.empty());
+        EXPECT_EQ(plugin.GetParameter(parameter), exact) << id << ": as many steps back";
+    }
+}
+
 TEST_F(Frame, RebuildsItselfInAnotherMode)
 {
     MEditorWindow& editor = session.GetEditor();

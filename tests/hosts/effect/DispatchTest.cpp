@@ -51,7 +51,7 @@ TEST(Dispatch, DrivesTheEffectAndPassesOnItsRequests)
     effect->SendParameterChange(5);
     EXPECT_THAT(requests, testing::ElementsAre(testing::Pair(3, 5)));
 
-    effect->description.parameters[EffectParameters::OutputGain].real.value = -20;
+    effect->description.parameters[EffectParameters::OutputGain].value = -20;
     MXMLElement document("effect");
     Call(effect, 11, { &document });
     const double amount = 1, sampleRate = 48000;

@@ -85,9 +85,9 @@ TEST_F(ParameterPanel, TellsTheEffectOfEveryKindOfChange)
 
     EXPECT_THAT(effect.changed, testing::ElementsAre(Level, Stereo, Sync, Shape, Title, Filter));
     EXPECT_THAT(effect.actions, testing::ElementsAre(Clear));
-    EXPECT_GT(effect.records[Level].real.value, 0);
-    EXPECT_TRUE(effect.records[Stereo].toggle.value && effect.records[Sync].toggle.value && !effect.isFilterOn);
-    EXPECT_EQ(effect.records[Shape].enumeration.value, 0);
+    EXPECT_GT(effect.records[Level].value, 0);
+    EXPECT_TRUE(effect.records[Stereo].value && effect.records[Sync].value && !effect.records[Filter].value);
+    EXPECT_EQ(effect.records[Shape].value, 0);
     EXPECT_EQ(effect.records[Title].text, "a");
     EXPECT_FALSE(Find("Cutoff").IsEnabled()) << "its group is off";
     Click(FindCaptionButton(Filter, "enable"));
@@ -97,10 +97,10 @@ TEST_F(ParameterPanel, TellsTheEffectOfEveryKindOfChange)
 TEST_F(ParameterPanel, FollowsTheRecords)
 {
     Build();
-    effect.records[Level].real.value = 6;
+    effect.records[Level].value = 6;
     effect.records[Time].appearance.enabled = false;
-    effect.records[Shape].enumeration.value = 2;
-    effect.isFilterOn = false;
+    effect.records[Shape].value = 2;
+    effect.records[Filter].value = 0;
     RunPass();
     EXPECT_EQ(Find<MControlValue>("Level").GetContent().GetText(), "+6.00 dB");
     EXPECT_EQ(Find<MSelector>("Shape").GetSelection(), 2);
@@ -111,6 +111,7 @@ TEST_F(ParameterPanel, FollowsTheRecords)
 
 TEST_F(ParameterPanel, MovesEachRecordOnce)
 {
+    static constexpr MSetting plainSwitch = { .kind = MSetting::Kind::Switch };
     struct Case {
         int moves[4];
         const char* order;
@@ -120,8 +121,7 @@ TEST_F(ParameterPanel, MovesEachRecordOnce)
         panel.BuildContainer(nullptr);
         effect.description.parameters = std::span(effect.records).first(4);
         for (int index = 0; index < 4; ++index) {
-            effect.records[index] = {};
-            effect.records[index].SetSwitch(false);
+            effect.records[index] = MPluginParameter(plainSwitch);
             effect.records[index].identifier = MString("ABCD").Mid(index, 1);
             effect.records[index].appearance.moves[0] = c.moves[index];
         }
@@ -169,14 +169,14 @@ TEST_F(ParameterPanel, KeepsPresetsOfAGroup)
 {
     Build();
     MPresetManager& presets = effect.filterPresets.presets;
-    effect.records[Cutoff].real.value = 440;
+    effect.records[Cutoff].value = 440;
     ASSERT_TRUE(presets.AddPreset(presets.library.Read(), "Low"));
-    effect.records[Cutoff].real.value = 5000;
-    effect.records[Time].real.value = 1;
+    effect.records[Cutoff].value = 5000;
+    effect.records[Time].value = 1;
 
     Click(FindCaptionButton(Filter, "presetbutton"), { .control = true });
     EXPECT_EQ(Find<MControlValue>("Cutoff").GetContent().GetText(), "440 Hz");
-    EXPECT_EQ(effect.records[Time].real.value, 1) << "it belongs to the next group";
+    EXPECT_EQ(effect.records[Time].value, 1) << "it belongs to the next group";
 }
 
 TEST_F(ParameterPanel, SplitsItsRoomAsTheEffectAsks)
