@@ -57,6 +57,7 @@ public:
     Access(const MAudioPlugin& plugin, MGUITurn::Claim claim)
         : turn(claim)
         , window(turn ? MEditor::FindWindowOf(plugin) : nullptr)
+        , pixels(window != nullptr ? window->GetTopLevel().GetSystemWindow()->GetSystemHandle() : nullptr)
     {
     }
 
@@ -67,6 +68,7 @@ public:
 private:
     const MGUITurn turn;
     MEditorWindow* const window;
+    const NativeWindows::PixelsOf pixels;
 };
 
 bool MHostEditor::Create()
@@ -96,7 +98,7 @@ MSize MHostEditor::LimitSize(MSize wanted) const
 void MHostEditor::SetSize(MSize size)
 {
     if (const Access window{ plugin, IfFree })
-        window->TakeSize(size);
+        window->FollowHost(size);
 }
 
 bool MHostEditor::ResizeHostFrames(MSize size)
@@ -109,6 +111,7 @@ bool MHostEditor::ResizeHostFrames(MSize size)
 
 bool MHostEditor::Open(void* hostWindow)
 {
+    const NativeWindows::PixelsOf pixels(hostWindow);
     if (hostWindow == nullptr || !Create())
         return false;
     const Access window(plugin, IfFree);

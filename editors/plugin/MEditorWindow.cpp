@@ -39,7 +39,10 @@ MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
 
 void MEditorWindow::AddOwnRules()
 {
-    On(*this, GetTopLevel().onGestureEnd, [this] { EndGesture(); });
+    On(*this, GetTopLevel().onGestureEnd, [this] {
+        ticksOfOpening = 0; // the user works with it already
+        EndGesture();
+    });
     // A host that is stopped sends no block with which it could hear of presets, snapshots and random settings.
     Follow(*this, [this] {
         if (plugin.editor.IsOpen() && plugin.haveValuesChanged.exchange(false))
@@ -100,8 +103,9 @@ void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
 
 void MEditorWindow::StoreCurrentSizeAsDefault()
 {
-    MUserPreferences::SetDefaultSize(plugin.productName, GetSize());
-    initialSize = GetSize();
+    const MSize size = chosenSize.value_or(GetSize());
+    MUserPreferences::SetDefaultSize(plugin.productName, size);
+    initialSize = size;
 }
 
 void MEditorWindow::Open(void* hostWindow)
@@ -110,6 +114,7 @@ void MEditorWindow::Open(void* hostWindow)
     if (hasLostContents)
         RecreateEditor();
     whileOpen.emplace(MGUITurn::Claim::Lasting);
+    ticksOfOpening = 3; // hosts also set the size a moment later
     GetTopLevel().SetSystemParent(hostWindow);
     plugin.editor.SetOpen(true);
     plugin.editor.Update();
@@ -128,6 +133,8 @@ void MEditorWindow::Detach()
     MGuard("MEditorWindow::Detach", [&] { GetTopLevel().CloseOwnedWindows(); });
     MGuard("MEditorWindow::Detach", [&] { GetTopLevel().HideWindowTree(); });
     GetTopLevel().SetSystemParent(nullptr);
+    if (const std::optional<MSize> chosen = std::exchange(chosenSize, std::nullopt))
+        TakeSize(*chosen);
     EndGesture();
 }
 
@@ -144,12 +151,25 @@ void MEditorWindow::TakeSize(MSize wanted)
     hostKnowsSize = before;
 }
 
+// Some hosts multiply the size that they are told by the screen's scaling, and give that back while they open the
+// editor. If it were kept, the editor would grow with every opening.
+void MEditorWindow::FollowHost(MSize wanted)
+{
+    const bool isOpening = !plugin.editor.IsOpen() || ticksOfOpening > 0;
+    chosenSize = isOpening ? std::optional(chosenSize.value_or(GetSize())) : std::nullopt;
+    TakeSize(wanted);
+}
+
 // Tells the host of a new size, because the user has dragged the editor's edge or its controls need more room.
 void MEditorWindow::OnResize(MSize before, MSize after)
 {
     MAudioPluginAdapter* host = plugin.hostAdapter;
-    if (!hostKnowsSize && plugin.editor.IsOpen() && host != nullptr && !host->ChangeEditorSize(after))
+    if (hostKnowsSize)
+        return;
+    if (plugin.editor.IsOpen() && host != nullptr && !host->ChangeEditorSize(after))
         TakeSize(before);
+    else
+        chosenSize = after; // the host may have answered with another one
 }
 
 void MEditorWindow::UpdateClientRectangle()
@@ -160,6 +180,7 @@ void MEditorWindow::UpdateClientRectangle()
 
 void MEditorWindow::OnTimer()
 {
+    ticksOfOpening = std::max(ticksOfOpening - 1, 0);
     // Some hosts only hide their frame, and tell nobody.
     if (const bool isOnScreen = GetTopLevel().IsVisible(); std::exchange(wasOnScreen, isOnScreen) && !isOnScreen) {
         GetTopLevel().CloseOwnedWindows();

@@ -31,8 +31,11 @@ public:
     void Detach();
     // Posts a Detach, from any thread. An Open that comes before its delivery cancels it.
     void DetachSoon() { onDetachRequest.Post({}); }
-    // Adopts the size that the host has given its window, as far as the controls allow.
+    // Adopts a size that the host knows, as far as the controls allow.
     void TakeSize(MSize wanted);
+    // Adopts the size that the host has given its window. If that has only come with the opening, nobody has chosen it,
+    // and the next opening begins with the size from before.
+    void FollowHost(MSize wanted);
 
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
 
@@ -60,6 +63,8 @@ private:
 
     MEvent<MOnNotifyParams> onDetachRequest, onRecreateRequest;
     std::optional<MGUITurn> whileOpen;
+    int ticksOfOpening = 0; // of the timer, until the opening is over
+    std::optional<MSize> chosenSize; // where the window has another one for as long as it is open
     bool wasOnScreen = false;
     bool hostKnowsSize = false; // the current resize needn't be reported to the host
     bool isRecreationDue = false; // a RecreateEditor is waiting for all modal loops to end

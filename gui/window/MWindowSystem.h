@@ -56,8 +56,8 @@ public:
     virtual void DrawFocusFrame(const MRect& frame) = 0;
     // Cancels all modal loops, and then ends the thread's main loop.
     virtual void Quit() = 0;
-    // Moves the windows to the calling thread, on platforms where a window belongs to the thread that made it. It is
-    // called while none is shown and no other thread has a turn (MGUITurn).
+    // Moves the windows to the calling thread, on platforms where a window belongs to the thread that made it, and to
+    // the pixels in which that counts. It is called while no other thread has a turn (MGUITurn).
     virtual void MoveToThisThread() { }
 
     // ---- Loops (MWindowSystem.cpp)

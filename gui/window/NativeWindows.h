@@ -22,6 +22,19 @@ void ShowWarning(const MString& text);
 // The icon that the desktop shows for a file, folder or drive; empty when it has none.
 MBitmap GetFileIcon(const MString& path, bool large);
 
+// On a scaled screen, a host's window and the thread that calls us may count in different pixels. While this lives, the
+// thread counts in those of the window.
+class PixelsOf {
+public:
+    explicit PixelsOf(void* window);
+    ~PixelsOf();
+    PixelsOf(const PixelsOf&) = delete;
+    PixelsOf& operator=(const PixelsOf&) = delete;
+
+private:
+    void* const former;
+};
+
 // For hosts that don't resize their windows when they are asked to: fits those around an embedded window to its size.
 void ResizeHostFrames(void* embeddedWindow, MSize size);
 

@@ -115,6 +115,28 @@ TEST_F(HostEditor, TranslatesTheKeysThatHostsPassOn)
     EXPECT_TRUE(keys.GetTopLevel().IsVisible());
 }
 
+// As some do on scaled screens. The size comes before or after the window, and again when the editor asks for another.
+TEST_F(HostEditor, KeepsItsSizeInAHostThatMultipliesIt)
+{
+    const auto multiply = [&](MSize told) { editor.SetSize({ told.width * 3 / 2, told.height * 3 / 2 }); };
+    ASSERT_TRUE(editor.Create());
+    const MSize own = editor.GetSize();
+    for (int opening = 0; opening < 2; ++opening) {
+        multiply(own);
+        OpenEditor();
+        EXPECT_GT(editor.GetSize().width, own.width);
+        multiply(own);
+        editor.Close();
+        EXPECT_EQ(editor.GetSize(), own);
+    }
+
+    OpenEditor();
+    Wait(1000);
+    editor.SetSize({ 700, 600 });
+    editor.Close();
+    EXPECT_EQ(editor.GetSize(), (MSize{ 700, 600 })) << "the user has dragged the host's frame";
+}
+
 TEST_F(HostEditor, OutlivesItsHostUntilHandlersHaveReturned)
 {
     OpenEditor();

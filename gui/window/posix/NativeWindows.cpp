@@ -16,6 +16,13 @@ MBitmap NativeWindows::GetFileIcon(const MString&, bool)
     return {};
 }
 
+NativeWindows::PixelsOf::PixelsOf(void*)
+    : former(nullptr)
+{
+}
+
+NativeWindows::PixelsOf::~PixelsOf() = default;
+
 void NativeWindows::ResizeHostFrames(void*, MSize) { }
 
 std::unique_ptr<MObject> NativeWindows::HoldLibrary()

@@ -4,7 +4,9 @@
 #include "core/SystemError.h"
 #include "core/text/MFormat.h"
 #include "gui/gdi/win32/MWin32DC.h"
+#include "gui/window/MGUIState.h"
 #include "gui/window/MGUITurn.h"
+#include "gui/window/win32/DPIAwareness.h"
 #include "gui/window/win32/MWin32Window.h"
 #include "gui/window/win32/Win32Values.h"
 #include "platform/os/win32/WindowsError.h"
@@ -97,7 +99,9 @@ HWND MWindowSystemMSWindows::CreateHandle(
 
 void MWindowSystemMSWindows::MoveToThisThread()
 {
-    if (GetWindowThreadProcessId(messageWindow, nullptr) == GetCurrentThreadId())
+    // A host may open the next editor in a window that Windows scales, or no longer in one. What is open stays.
+    const bool isHere = GetWindowThreadProcessId(messageWindow, nullptr) == GetCurrentThreadId();
+    if (isHere && (MGUIState::Get().lastingTurns > 0 || DPIAwareness::IsThatOf(messageWindow)))
         return;
     for (MWin32Window* window : windows) {
         Abandon(static_cast<HWND>(window->GetSystemHandle()));

@@ -1,6 +1,7 @@
 #include "gui/window/NativeWindows.h"
 
 #include "gui/gdi/win32/SystemBitmaps.h"
+#include "gui/window/win32/DPIAwareness.h"
 #include "gui/window/win32/MWindowSystemMSWindows.h"
 #include "gui/window/win32/Win32Values.h"
 #include "platform/os/MSystemThread.h"
@@ -21,6 +22,14 @@ bool HoldsDocumentWindows(HWND window)
     wchar_t name[32] = {};
     GetClassNameW(window, name, std::size(name));
     return FromWide(name).EqualsNoCase("MDIClient");
+}
+
+// What a caption and borders of its own add to a window.
+MSize GetBorders(HWND window)
+{
+    RECT inside = {};
+    GetClientRect(window, &inside);
+    return GetScreenRectangle(window).Size() - FromRECT(inside).Size();
 }
 
 void ResizeFrame(HWND frame, MSize size)
@@ -72,7 +81,6 @@ void NativeWindows::ShowWarning(const MString& text)
     MessageBoxW(nullptr, ToWide(text).c_str(), L"", MB_OK | MB_ICONWARNING);
 }
 
-// From the inside out, each frame keeps the margin that it has around the one before.
 MBitmap NativeWindows::GetFileIcon(const MString& path, bool large)
 {
     std::u16string name = path.ToU16();
@@ -88,12 +96,24 @@ MBitmap NativeWindows::GetFileIcon(const MString& path, bool large)
     return icon != nullptr ? FromIcon(icon.get()) : MBitmap();
 }
 
+NativeWindows::PixelsOf::PixelsOf(void* window)
+    : former(DPIAwareness::Adopt(static_cast<HWND>(window)))
+{
+}
+
+NativeWindows::PixelsOf::~PixelsOf()
+{
+    DPIAwareness::Restore(former);
+}
+
+// From the inside out, each frame keeps the margin that it has around the one before.
 void NativeWindows::ResizeHostFrames(void* embeddedWindow, MSize size)
 {
     constexpr int widestMargin = 80; // more is no frame but the host's own window
     const int bordersOfOutermost = 2 * GetSystemMetrics(SM_CYFIXEDFRAME);
 
     HWND frame = GetFrame(static_cast<HWND>(embeddedWindow));
+    size = size + GetBorders(frame);
     MSize margin;
     while (frame != nullptr && margin.width != bordersOfOutermost) {
         const HWND outer = GetFrame(frame);

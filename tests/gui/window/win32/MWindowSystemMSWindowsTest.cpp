@@ -1,9 +1,11 @@
 #include "core/text/MStringList.h"
 #include "gui/raster/MAlphaMask.h"
+#include "gui/window/MGUITurn.h"
 #include "gui/window/MWindow.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/NativeWindows.h"
 #include "gui/window/Rules.h"
+#include "gui/window/win32/DPIAwareness.h"
 #include "gui/window/win32/Win32Values.h"
 #include "tests/support/PrintText.h"
 #include "tests/support/gui/MEventSpy.h"
@@ -16,6 +18,9 @@
 #include <shlobj.h>
 
 #include <thread>
+
+// Newer versions of Windows have it, and so the headers don't tell of it.
+extern "C" HANDLE WINAPI SetThreadDpiAwarenessContext(HANDLE);
 
 using namespace host::desktop;
 using host::machine::ServeWindows;
@@ -193,6 +198,28 @@ TEST_F(Win32, StaysVisibleOnItsWayIntoAHostAndOut)
         GetWindowLongW(window.GetHandle(), GWL_STYLE) & (WS_CHILD | WS_POPUP | WS_VISIBLE), WS_POPUP | WS_VISIBLE);
 }
 
+TEST_F(Win32, CountsInThePixelsOfTheHostsWindow)
+{
+    const auto systemAware = reinterpret_cast<HANDLE>(-2);
+    const HANDLE own = SetThreadDpiAwarenessContext(systemAware);
+    const Window host({ 300, 300 });
+    SetThreadDpiAwarenessContext(own);
+    const auto isCountingAsHost = [&] { return DPIAwareness::IsThatOf(static_cast<HWND>(host.Handle())); };
+    ASSERT_FALSE(isCountingAsHost());
+    {
+        const NativeWindows::PixelsOf pixels(host.Handle());
+        const MGUITurn opening(MGUITurn::Claim::IfFree);
+        EXPECT_TRUE(DPIAwareness::IsThatOf(window.GetHandle()));
+    }
+    EXPECT_FALSE(isCountingAsHost()) << "the thread is the host's";
+
+    MEvent<MOnNotifyParams> posted;
+    const MEventSpy handler(posted, [&] { EXPECT_TRUE(isCountingAsHost()); });
+    posted.Post({});
+    ServeWindows();
+    EXPECT_EQ(handler.Count(), 1);
+}
+
 TEST_F(Win32, KnowsTheModifiersOfAKeyThatHasWaited)
 {
     MoveKey(VK_CONTROL, Move::down);
@@ -248,6 +275,17 @@ TEST(NativeWindows, ResizesAHostsFramesUpToItsDocumentArea)
     EXPECT_EQ(GetScreenRectangle(outer).Size(), (MSize{ 411, 326 }));
     EXPECT_EQ(GetScreenRectangle(documents).Size(), (MSize{ 130, 130 }));
     DestroyWindow(main);
+}
+
+TEST(NativeWindows, ResizesACaptionedFrameWithItsBorders)
+{
+    const HWND frame = CreateWindowExW(
+        0, L"STATIC", L"", WS_OVERLAPPEDWINDOW, 0, 0, 200, 200, nullptr, nullptr, nullptr, nullptr);
+    NativeWindows::ResizeHostFrames(CreateFrame(L"STATIC", frame, { 100, 100 }), { 400, 300 });
+    RECT inside = {};
+    GetClientRect(frame, &inside);
+    EXPECT_EQ(FromRECT(inside).Size(), (MSize{ 401, 301 }));
+    DestroyWindow(frame);
 }
 
 TEST(NativeWindows, LeaveNoClassRegistered)
