@@ -103,9 +103,8 @@ void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
 
 void MEditorWindow::StoreCurrentSizeAsDefault()
 {
-    const MSize size = chosenSize.value_or(GetSize());
-    MUserPreferences::SetDefaultSize(plugin.productName, size);
-    initialSize = size;
+    MUserPreferences::SetDefaultSize(plugin.productName, GetSize());
+    initialSize = GetSize();
 }
 
 void MEditorWindow::Open(void* hostWindow)
