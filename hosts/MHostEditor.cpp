@@ -149,7 +149,9 @@ bool MHostEditor::ProcessKey(KeyMove move, char16_t character, int virtualKey)
     const Access access(plugin, IfOwn);
     if (!access || !plugin.editor.IsOpen())
         return false;
-    const MControlRef window = access.Get();
+    // Hosts offer the keys of all windows around the editor to the editor.
+    MControl* const active = access->GetTopLevel().FindActiveWindow();
+    const MControlRef window = active != nullptr ? active : access.Get();
     MWindowSystem& system = MWindows::Get().GetSystem();
     if (character == 0 && virtualKey == VKEY_SPACE)
         character = u' ';

@@ -95,6 +95,7 @@ public:
     // Activates this window or, if a modal window blocks it, that one.
     void Activate();
     bool IsActive() const { return active; }
+    MControl* FindActiveWindow() const; // this one or one that it owns
     MControl* GetActiveDialog() const; // the innermost modal window that keeps input from this one
     bool OwnsShownDialog() const; // modal or not
 

@@ -216,6 +216,14 @@ void MTopLevel::OnActivation(bool activated, MControl* other)
         window.ProcessSystemEvent({ .type = MSystemEvent::Activation, .activated = activated, .other = gainer.Get() });
 }
 
+MControl* MTopLevel::FindActiveWindow() const
+{
+    for (const MControl* owned : ownedWindows)
+        if (MControl* found = owned->GetTopLevel().FindActiveWindow())
+            return found;
+    return active ? &window : nullptr;
+}
+
 MControl* MTopLevel::GetActiveDialog() const
 {
     // Plain windows are blocked along with their owner.

@@ -115,6 +115,17 @@ TEST_F(HostEditor, TranslatesTheKeysThatHostsPassOn)
     EXPECT_TRUE(keys.GetTopLevel().IsVisible());
 }
 
+TEST_F(HostEditor, GivesAHostsKeysToTheWindowThatHasTheFocus)
+{
+    MEditorWindow& window = OpenEditor();
+    MWindow beside;
+    MKeyNotes& keys = beside.AddClient<MKeyNotes>();
+    beside.ShowModeless(&window);
+    keys.SetFocus();
+    editor.ProcessKey(MHostEditor::KeyMove::Down, u'7', 0);
+    EXPECT_EQ(keys.notes, "'7' down55 ");
+}
+
 // As some do on scaled screens. The size comes before or after the window, and again when the editor asks for another.
 TEST_F(HostEditor, KeepsItsSizeInAHostThatMultipliesIt)
 {

@@ -179,12 +179,14 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
 {
     if ((lParam & handedToHost) != 0)
         return 0; // the host passes its keys on to the window that has the focus
-    // Alt+F4 in a window beside the editor is meant for that window.
-    const bool isKept = !IsChildWindow(handle) && (message == WM_SYSKEYDOWN || message == WM_SYSKEYUP);
+    const bool isCharacter = type == MSystemEvent::Character;
+    // Alt+F4 in a window beside the editor is meant for that window. Touch keyboards, dictation and input methods send
+    // a key that means nothing, and then the character.
+    const bool isKept = (!IsChildWindow(handle) && (message == WM_SYSKEYDOWN || message == WM_SYSKEYUP))
+        || (!isCharacter && (wParam == VK_PACKET || wParam == VK_PROCESSKEY));
     // Look both up first: a handler may destroy this object.
     const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam);
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
-    const bool isCharacter = type == MSystemEvent::Character;
     if (isCharacter ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
                     : system.OnKey(control, type, static_cast<MKey>(wParam)))
         return TRUE;

@@ -238,6 +238,7 @@ TEST_F(Win32, AWindowBesideTheEditorHandsUnusedKeysToTheHost)
     beside.ShowModeless(&window);
     ServeWindows();
     Press(VK_SPACE);
+    Type(u"e"); // as touch keyboards and dictation do
     ServeWindows();
     EXPECT_THAT(keys, testing::ElementsAre(VK_SPACE));
     window.GetTopLevel().SetSystemParent(nullptr);
