@@ -48,7 +48,7 @@ public:
     virtual MInputState GetInputState() const = 0;
     // Null when another program's window is in front.
     virtual MControl* GetForegroundControl() const = 0;
-    virtual MString GetTitleUnderCursor() const = 0; // the title of the window under the mouse, of any program
+    virtual MString GetTitleUnderCursor() const = 0; // the title of the window under the mouse, ours or the host's
     virtual MClipboard& GetClipboard() = 0;
     // Has OnTick called at this interval; 0 stops it.
     virtual void SetTicker(int milliseconds) = 0;

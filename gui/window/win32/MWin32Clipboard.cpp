@@ -21,11 +21,11 @@ constexpr const char* noMemory = "System memory error occured. ";
 
 class OpenedClipboard {
 public:
-    explicit OpenedClipboard(const char* failure)
+    OpenedClipboard(HWND owner, const char* failure)
     {
         // Programs that watch the clipboard open it for a moment after every change.
         constexpr int attempts = 10, pause = 10;
-        for (int attempt = 1; !OpenClipboard(nullptr); ++attempt) {
+        for (int attempt = 1; !OpenClipboard(owner); ++attempt) {
             if (attempt == attempts)
                 Raise(failure);
             Sleep(pause);
@@ -57,20 +57,20 @@ UINT RegisterFormat(const MString& name)
     return RegisterClipboardFormatW(ToWide(name).c_str());
 }
 
-void Put(UINT format, const void* bytes, std::size_t size)
+void Put(HWND owner, UINT format, const void* bytes, std::size_t size)
 {
     std::unique_ptr<void, decltype(&GlobalFree)> block(GlobalAlloc(GMEM_MOVEABLE | GMEM_ZEROINIT, size), GlobalFree);
     std::memcpy(LockedBlock(block.get()).bytes, bytes, size);
 
-    const OpenedClipboard opened("Error opening system clipboard. ");
+    const OpenedClipboard opened(owner, "Error opening system clipboard. ");
     if (!EmptyClipboard() || SetClipboardData(format, block.get()) == nullptr)
         Raise(noAccess);
     block.release(); // the system owns the block now
 }
 
-MData Take(UINT format)
+MData Take(HWND owner, UINT format)
 {
-    const OpenedClipboard opened(noAccess);
+    const OpenedClipboard opened(owner, noAccess);
     const HGLOBAL block = GetClipboardData(format);
     if (block == nullptr)
         Raise("No data present in clipboard. ");
@@ -83,13 +83,13 @@ MData Take(UINT format)
 void MWin32Clipboard::SetText(const MString& text)
 {
     const std::wstring units = ToWide(text);
-    Put(CF_UNICODETEXT, units.c_str(), (units.size() + 1) * sizeof(wchar_t));
+    Put(owner, CF_UNICODETEXT, units.c_str(), (units.size() + 1) * sizeof(wchar_t));
 }
 
 // Windows offers every 8-bit text in this format too.
 MString MWin32Clipboard::GetText()
 {
-    const MData bytes = Take(CF_UNICODETEXT);
+    const MData bytes = Take(owner, CF_UNICODETEXT);
     const std::u16string_view units(reinterpret_cast<const char16_t*>(bytes.Bytes()), bytes.Size() / sizeof(char16_t));
     return MString(units.substr(0, units.find(u'\0')));
 }
@@ -97,10 +97,10 @@ MString MWin32Clipboard::GetText()
 void MWin32Clipboard::SetData(const MString& format, const MData& bytes)
 {
     if (bytes.Size() > 0)
-        Put(RegisterFormat(format), bytes.Bytes(), bytes.Size());
+        Put(owner, RegisterFormat(format), bytes.Bytes(), bytes.Size());
 }
 
 MData MWin32Clipboard::GetData(const MString& format)
 {
-    return Take(RegisterFormat(format));
+    return Take(owner, RegisterFormat(format));
 }

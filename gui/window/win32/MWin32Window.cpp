@@ -14,6 +14,13 @@ namespace {
 constexpr DWORD freeStyle = WS_POPUP | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | WS_SYSMENU | WS_MINIMIZEBOX | WS_MAXIMIZEBOX;
 constexpr DWORD embeddedStyle = WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
 
+// An owned window never lies behind its owner. It is also destroyed with it, so it has one only while it is shown.
+void SetOwnerHandle(HWND window, HWND owner)
+{
+    if (!IsChildWindow(window))
+        SetWindowLongPtrW(window, GWLP_HWNDPARENT, reinterpret_cast<LONG_PTR>(owner));
+}
+
 } // namespace
 
 MWin32Window::MWin32Window(
@@ -114,22 +121,17 @@ void MWin32Window::Show()
         CreateAnew();
     const MControl* owner = control->GetTopLevel().GetOwner();
     if (const MSystemWindow* above = owner != nullptr ? owner->GetTopLevel().GetSystemWindow() : nullptr)
-        SetOwnerHandle(GetAncestor(static_cast<HWND>(above->GetSystemHandle()), GA_ROOT));
+        SetOwnerHandle(handle, GetAncestor(static_cast<HWND>(above->GetSystemHandle()), GA_ROOT));
     askedForFocusAt = GetTickCount64();
     ShowWindow(handle, SW_SHOWNORMAL);
 }
 
 void MWin32Window::Hide()
 {
-    SetOwnerHandle(nullptr);
-    ShowWindow(handle, SW_HIDE);
-}
-
-// An owned window never lies behind its owner. It is also destroyed with it, so it has one only while it is shown.
-void MWin32Window::SetOwnerHandle(HWND owner)
-{
-    if ((GetWindowLongW(handle, GWL_STYLE) & WS_CHILD) == 0)
-        SetWindowLongPtrW(handle, GWLP_HWNDPARENT, reinterpret_cast<LONG_PTR>(owner));
+    const HWND window = handle; // those who get the focus may destroy this object
+    // Hide it first: Windows activates the owner of a window that goes, and without one perhaps another program's.
+    ShowWindow(window, SW_HIDE);
+    SetOwnerHandle(window, nullptr);
 }
 
 bool MWin32Window::IsVisible() const

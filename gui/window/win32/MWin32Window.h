@@ -56,7 +56,6 @@ public:
     std::optional<LRESULT> Translate(UINT message, WPARAM wParam, LPARAM lParam);
 
 private:
-    void SetOwnerHandle(HWND owner);
     void ApplyRegion();
     void Place(const MRect& rectangle, UINT kept);
 

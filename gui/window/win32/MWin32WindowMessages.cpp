@@ -32,6 +32,13 @@ constexpr LPARAM handedToHost = 1 << 25;
 
 constexpr UINT regainFocusMessage = WM_USER + 2;
 
+// Under Wine, the desktop is in front while the focus is on its way.
+bool IsAnotherProgramInFront()
+{
+    const HWND front = GetForegroundWindow();
+    return front != nullptr && front != GetDesktopWindow() && !IsOfThisProcess(front);
+}
+
 MStringList TakeDroppedPaths(HDROP drop)
 {
     const std::unique_ptr<std::remove_pointer_t<HDROP>, decltype(&DragFinish)> finished(drop, DragFinish);
@@ -86,7 +93,9 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
         OnFocusLost(reinterpret_cast<HWND>(wParam));
         break;
     case regainFocusMessage:
-        if (IsVisible())
+        if (IsAnotherProgramInFront())
+            system.OnFocusLost(control, {});
+        else if (IsVisible())
             control->GetTopLevel().Activate();
         break;
     case WM_SIZE:

@@ -187,8 +187,10 @@ MInputState MWindowSystemMSWindows::GetInputState() const
 MString MWindowSystemMSWindows::GetTitleUnderCursor() const
 {
     const auto [x, y] = GetCursorScreenPosition();
+    const HWND window = WindowFromPoint({ x, y });
     wchar_t title[257] = {};
-    GetWindowTextW(WindowFromPoint({ x, y }), title, std::size(title));
+    if (IsOfThisProcess(window))
+        GetWindowTextW(window, title, std::size(title));
     return FromWide(title);
 }
 

@@ -66,5 +66,5 @@ private:
     HWND activatedWindow = nullptr; // the last one for which we asked for the focus; it is only compared
     std::vector<MWin32Window*> windows;
     std::map<MStdCursor, std::unique_ptr<MWin32Cursor>> cursors;
-    MWin32Clipboard clipboard;
+    MWin32Clipboard clipboard{ messageWindow };
 };

@@ -32,3 +32,10 @@ inline bool IsChildWindow(HWND window)
 {
     return (GetWindowLongPtrW(window, GWL_STYLE) & WS_CHILD) != 0;
 }
+
+inline bool IsOfThisProcess(HWND window)
+{
+    DWORD process = 0;
+    GetWindowThreadProcessId(window, &process);
+    return process == GetCurrentProcessId();
+}

@@ -20,14 +20,23 @@ void Put(UINT format, std::string_view bytes)
     ASSERT_TRUE(OpenClipboard(nullptr) && EmptyClipboard() && SetClipboardData(format, block) && CloseClipboard());
 }
 
+class Clipboard : public testing::Test {
+protected:
+    ~Clipboard() override { DestroyWindow(owner); }
+
+    const std::atomic<HWND> owner
+        = CreateWindowExW(0, L"STATIC", L"", 0, 0, 0, 0, 0, HWND_MESSAGE, nullptr, nullptr, nullptr);
+    MWin32Clipboard clipboard{ owner };
+};
+
 } // namespace
 
-TEST(MWin32Clipboard, HoldsOneThingAtATime)
+TEST_F(Clipboard, HoldsOneThingAtATime)
 {
-    MWin32Clipboard clipboard;
     clipboard.SetText(u"Gain \u00B1 3 dB");
     clipboard.SetData("EqBand", {});
     EXPECT_EQ(clipboard.GetText(), MString(u"Gain \u00B1 3 dB"));
+    EXPECT_EQ(GetClipboardOwner(), owner) << "without one, Windows refuses the contents";
     EXPECT_THROW(clipboard.GetData("EqBand"), MException);
 
     clipboard.SetDocument("EqBand", MXMLElement("band"));
@@ -37,11 +46,11 @@ TEST(MWin32Clipboard, HoldsOneThingAtATime)
     EXPECT_FALSE(CloseClipboard()) << "a failure has left it open";
 }
 
-TEST(MWin32Clipboard, ReadsTheTextsOfOtherPrograms)
+TEST_F(Clipboard, ReadsTheTextsOfOtherPrograms)
 {
     using namespace std::string_view_literals;
     Put(CF_TEXT, "narrow\0"sv);
-    EXPECT_EQ(MWin32Clipboard().GetText(), "narrow");
+    EXPECT_EQ(clipboard.GetText(), "narrow");
     Put(CF_UNICODETEXT, "a\0\0\0b\0\0\0"sv);
-    EXPECT_EQ(MWin32Clipboard().GetText(), "a");
+    EXPECT_EQ(clipboard.GetText(), "a");
 }

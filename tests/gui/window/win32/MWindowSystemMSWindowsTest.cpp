@@ -335,6 +335,19 @@ TEST_F(Win32, OwnedWindowBelongsToTheHostsFrameAndSurvivesItsEnd)
     EXPECT_TRUE(owned.GetTopLevel().IsVisible());
 }
 
+TEST_F(Win32, HandsTheFocusToItsOwnerWhenItGoes)
+{
+    const Window host({ 300, 300 });
+    window.GetTopLevel().SetSystemParent(host.Handle());
+    MWindow beside("", { .owner = &window, .size = { 100, 100 } });
+    const Window other({ 300, 300 }); // lies next below, as another program's may
+    beside.ShowModeless(&window);
+    ServeWindows();
+    beside.GetTopLevel().GetSystemWindow()->Hide();
+    EXPECT_EQ(GetActiveWindow(), host.Handle());
+    window.GetTopLevel().SetSystemParent(nullptr);
+}
+
 TEST_F(Win32, KeepsAWindowsRegionWhenItsHandleChanges)
 {
     MAlphaMask shape({ 200, 150 });
