@@ -27,7 +27,12 @@ static void UseEditor(Plugin& plugin, const Arguments& arguments, std::ostream& 
         playback.emplace(plugin);
     EditorWindow window(plugin);
     window.hooksKeys = arguments.Has("--hook-keys");
-    if (arguments.Has("--stay"))
+    window.hasShortcuts = arguments.Has("--shortcuts");
+    window.resizes = !arguments.Has("--rigid");
+    window.factor = arguments.Number("--multiply", 1, 0.25, 4);
+    if (arguments.Has("--scaled"))
+        window.scaling = desktop::Window::Scaling::system;
+    if (arguments.Has("--stay") || !window.resizes)
         window.frame = desktop::Window::Frame::titleBar;
     EditorScript script(plugin, window, playback ? &*playback : nullptr);
 
@@ -80,6 +85,12 @@ static constexpr Arguments::Option options[]{
     { "--picture", "FILE", "a PNG of the editor after the last action" },
     { "--silent", nullptr, "no sound runs meanwhile" },
     { "--hook-keys", nullptr, "subclasses the editor's window to get its keys, as many hosts do" },
+    { "--shortcuts", nullptr,
+        "offers each key to the editor before any window gets it, and keeps what that doesn't use" },
+    { "--rigid", nullptr, "a captioned window that the host doesn't resize when the editor asks for that" },
+    { "--multiply", "FACTOR",
+        "gives the editor this many times the size that it asks for, as some do on scaled screens" },
+    { "--scaled", nullptr, "has Windows scale the editor's window, while the host itself counts the screen's pixels" },
     { "--stay", nullptr, "on your own screen, in one format, until you close the window" },
 };
 

@@ -1,6 +1,7 @@
 #include "tools/host/commands/EditorScript.h"
 
 #include "tools/host/Words.h"
+#include "tools/host/commands/StateFile.h"
 
 #include <algorithm>
 #include <map>
@@ -66,6 +67,9 @@ void EditorScript::Add(const std::string& action)
         Add([this] { window.Close(); });
     } else if (verb == "open") {
         Add([this] { window.Open(); });
+        AddWait(moment);
+    } else if (verb == "load") {
+        Add([this, state = ReadStateFile(rest)] { plugin.LoadState(state); });
         AddWait(moment);
     } else if (verb == "picture") {
         AddWait(moment);
@@ -200,14 +204,15 @@ bool EditorScript::Tick()
 void EditorScript::Run()
 {
     // From inside, or a dialog that is open would never end.
-    desktop::Serve([this] {
+    const auto tick = [this] {
         try {
             return Tick();
         } catch (...) {
             window.Close();
             throw;
         }
-    });
+    };
+    desktop::Serve(tick, [this](int code) { return window.TakeKey(code); });
 }
 
 } // namespace host

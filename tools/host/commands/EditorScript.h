@@ -15,7 +15,7 @@ public:
         = "move X,Y | click X,Y | double-click X,Y | drag X,Y,X,Y | press X,Y | nudge X,Y,TIMES (relative moves in a "
           "burst) | release | wheel NOTCHES (also fractions) | each of these after ctrl+, shift+, alt+, right- or "
           "middle- | type TEXT | key [ctrl+][shift+][alt+]NAME | midi B0 07 40 | set PARAMETER=VALUE | "
-          "resize WIDTH,HEIGHT | wait SECONDS | close | open | picture FILE";
+          "resize WIDTH,HEIGHT | wait SECONDS | close | open | load FILE (a state) | picture FILE";
 
     // Without playback, parameters are set as while the song stands still.
     EditorScript(Plugin& plugin, EditorWindow& window, Playback* playback);

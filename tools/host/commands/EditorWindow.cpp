@@ -12,9 +12,9 @@ EditorWindow::EditorWindow(Plugin& plugin)
     if (!editor)
         throw std::runtime_error("The " + std::string(Name(plugin.GetFormat())) + " plugin has no editor.");
     editor->resizeWindow = [this](Size size) {
-        if (window)
+        if (window && resizes)
             window->SetSize(size);
-        return IsOpen();
+        return IsOpen() && resizes;
     };
 }
 
@@ -29,13 +29,17 @@ void EditorWindow::Open()
 {
     if (window)
         return;
-    window.emplace(editor->GetSize(), frame);
+    window.emplace(editor->GetSize(), frame, scaling);
     window->onKey = [this](int code) { keysForHost.push_back(code); };
     if (!editor->Open(window->Handle()))
         throw std::runtime_error("The plugin refuses to open its editor.");
     if (hooksKeys)
         window->HookChild();
-    window->SetSize(editor->GetSize());
+    const auto [width, height] = editor->GetSize();
+    const Size scaled{ static_cast<int>(width * factor), static_cast<int>(height * factor) };
+    if (factor != 1)
+        editor->Resize(scaled);
+    window->SetSize(scaled);
 }
 
 void EditorWindow::Close()
@@ -60,6 +64,14 @@ void EditorWindow::Resize(Size size)
     machine::ServeWindows(); // the mouse has to be held before it leaves the window
     desktop::MoveMouse(ToScreen({ size.width - inside, size.height - inside }));
     desktop::MoveButton(desktop::Button::left, desktop::Move::up);
+}
+
+bool EditorWindow::TakeKey(int code)
+{
+    const bool isTaken = IsOpen() && hasShortcuts;
+    if (isTaken && !editor->TakeKey(Key(code)))
+        keysForHost.push_back(code);
+    return isTaken;
 }
 
 Picture EditorWindow::TakePicture()

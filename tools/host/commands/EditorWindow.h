@@ -28,9 +28,16 @@ public:
     void ReleaseEditor() { editor.reset(); }
     desktop::Window& GetWindow();
 
-    // These two options take effect with the next Open.
+    // A key press that no window has got yet. With hasShortcuts, it is offered to the editor, and else is the host's.
+    bool TakeKey(int code);
+
+    // These options take effect with the next Open.
     desktop::Window::Frame frame = desktop::Window::Frame::none;
+    desktop::Window::Scaling scaling = desktop::Window::Scaling::host;
     bool hooksKeys = false; // see desktop::Window::HookChild
+    bool hasShortcuts = false; // and looks them up before any window gets a key
+    bool resizes = true; // off: leaves its frame as it is when the editor wants another size
+    double factor = 1; // the editor is given this many times the size that it asks for
     std::vector<int> keysForHost; // the key presses that have reached the host's window
 
 private:

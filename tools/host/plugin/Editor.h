@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tools/host/plugin/Key.h"
 #include "tools/host/screen/Geometry.h"
 
 #include <functional>
@@ -20,6 +21,9 @@ public:
     // Resizes the editor as when the user drags the host's frame. Returns the size that it has taken; nothing where the
     // format can't do this.
     virtual std::optional<Size> Resize(Size) { return std::nullopt; }
+
+    // Offers a key press; returns whether the editor has used it.
+    virtual bool TakeKey(Key key) = 0;
 
     // Called when the editor wants another size; returning false refuses it.
     std::function<bool(Size)> resizeWindow = [](Size) { return false; };

@@ -17,8 +17,8 @@ void TurnWheel(double) { Refuse(); }
 void MoveKey(int, Move) { Refuse(); }
 void Type(std::u16string_view) { Refuse(); }
 Picture ReadScreen(Point, Size) { Refuse(); }
-void Serve(const std::function<bool()>&) { Refuse(); }
-Window::Window(Size, Frame) { Refuse(); }
+void Serve(const std::function<bool()>&, const std::function<bool(int)>&) { Refuse(); }
+Window::Window(Size, Frame, Scaling) { Refuse(); }
 Window::~Window() = default;
 Size Window::GetSize() const { Refuse(); }
 void Window::SetSize(Size) { Refuse(); }

@@ -36,15 +36,18 @@ Picture ReadScreen(Point corner, Size size);
 
 // Pumps messages, and calls `tick` whenever the windows have had all their input and are painted, until it returns
 // false or raises. `tick` is also called inside the loops of a plugin's dialogs, and has to close those before it
-// returns false. It is never re-entered.
-void Serve(const std::function<bool()>& tick);
+// returns false. It is never re-entered. `takesKey` gets each key press before any window does, as in hosts that look
+// up their shortcuts first; true keeps it from the window.
+void Serve(const std::function<bool()>& tick, const std::function<bool(int code)>& takesKey = {});
 
 // A window for an editor to be put into.
 class Window {
 public:
     enum class Frame { none, titleBar };
+    // Who enlarges its contents on a scaled screen. With `system`, the window counts in other pixels than the host.
+    enum class Scaling { host, system };
 
-    explicit Window(Size size, Frame frame = Frame::none);
+    explicit Window(Size size, Frame frame = Frame::none, Scaling scaling = Scaling::host);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;

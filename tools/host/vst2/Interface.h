@@ -88,6 +88,7 @@ enum class Ask : std::int32_t {
     getTailSize = 52,
     getParameterProperties = 56,
     getVersion = 58,
+    pressKey = 59,
     startProcess = 71,
     stopProcess = 72,
     setPrecision = 77,

@@ -26,6 +26,7 @@ public:
     bool Open(void* window) override { return plugin.Call(vst2::Ask::openEditor, 0, 0, window) != 0; }
     void Close() override { plugin.Call(vst2::Ask::closeEditor); }
     void Idle() override { plugin.Call(vst2::Ask::idleEditor); }
+    bool TakeKey(Key key) override { return plugin.Call(vst2::Ask::pressKey, key.character, key.number) != 0; }
 
 private:
     Vst2Plugin& plugin;

@@ -60,4 +60,10 @@ std::optional<Size> Vst3Editor::Resize(Size wanted)
     return SizeOf(area);
 }
 
+bool Vst3Editor::TakeKey(Key key)
+{
+    constexpr std::int16_t noModifiers = 0;
+    return view.Call(&ViewTable::onKeyDown, key.character, key.number, noModifiers) == resultOk;
+}
+
 } // namespace host

@@ -15,6 +15,7 @@ public:
     bool Open(void* window) override;
     void Close() override;
     std::optional<Size> Resize(Size wanted) override;
+    bool TakeKey(Key key) override;
 
 private:
     static const vst3::FrameTable functions;

@@ -7,6 +7,10 @@
 #include <stdexcept>
 #include <utility>
 
+// Newer versions of Windows have them, and so the headers don't tell of them.
+extern "C" HANDLE WINAPI SetThreadDpiAwarenessContext(HANDLE);
+extern "C" HANDLE WINAPI GetWindowDpiAwarenessContext(HWND);
+
 namespace host::desktop {
 
 static std::set<int> heldKeys;
@@ -100,7 +104,7 @@ Picture ReadScreen(Point corner, Size size)
 }
 
 // A timer, because every loop dispatches it, and only after input and painting.
-void Serve(const std::function<bool()>& tick)
+void Serve(const std::function<bool()>& tick, const std::function<bool(int code)>& takesKey)
 {
     static const std::function<bool()>* running;
     static std::exception_ptr failure;
@@ -120,6 +124,9 @@ void Serve(const std::function<bool()>& tick)
         isInStep = false;
     });
     for (MSG message; running && GetMessageW(&message, nullptr, 0, 0) > 0;) {
+        const bool isKey = message.message == WM_KEYDOWN && message.wParam != VK_PACKET;
+        if (isKey && takesKey && takesKey(static_cast<int>(message.wParam)))
+            continue;
         TranslateMessage(&message);
         DispatchMessageW(&message);
     }
@@ -166,15 +173,44 @@ static DWORD GetStyle(Window::Frame frame)
     return WS_CLIPCHILDREN | (frame == Window::Frame::none ? WS_POPUP : WS_CAPTION | WS_SYSMENU | WS_MINIMIZEBOX);
 }
 
-Window::Window(Size size, Frame frame)
-    : handle(CreateWindowExW(0, GetWindowClass(), L"Small host", GetStyle(frame), Corner().x, Corner().y, 1, 1, nullptr,
-        nullptr, nullptr, nullptr))
+// Has the thread count in the pixels of a window for a while.
+class PixelsOf {
+public:
+    explicit PixelsOf(void* window)
+        : former(SetThreadDpiAwarenessContext(GetWindowDpiAwarenessContext(static_cast<HWND>(window))))
+    {
+    }
+    ~PixelsOf() { SetThreadDpiAwarenessContext(former); }
+
+private:
+    const HANDLE former;
+};
+
+static HWND CreateFrame(Window::Frame frame, Window::Scaling scaling)
+{
+    const auto unaware = reinterpret_cast<HANDLE>(-1);
+    const HANDLE former = scaling == Window::Scaling::system ? SetThreadDpiAwarenessContext(unaware) : nullptr;
+    const HWND window = CreateWindowExW(0, GetWindowClass(), L"Small host", GetStyle(frame), Window::Corner().x,
+        Window::Corner().y, 1, 1, nullptr, nullptr, nullptr, nullptr);
+    if (former)
+        SetThreadDpiAwarenessContext(former);
+    return window;
+}
+
+Window::Window(Size size, Frame frame, Scaling scaling)
+    : handle(CreateFrame(frame, scaling))
 {
     if (!handle)
         throw std::runtime_error("The host can't open a window.");
-    SetWindowLongPtrW(static_cast<HWND>(handle), GWLP_USERDATA, reinterpret_cast<LONG_PTR>(this));
+    const PixelsOf own(handle);
+    const auto window = static_cast<HWND>(handle);
+    SetWindowLongPtrW(window, GWLP_USERDATA, reinterpret_cast<LONG_PTR>(this));
+    POINT inside{}; // where the editor lies, below a title bar
+    ClientToScreen(window, &inside);
+    SetWindowPos(window, nullptr, 2 * Corner().x - inside.x, 2 * Corner().y - inside.y, 0, 0,
+        SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
     SetSize(size);
-    ShowWindow(static_cast<HWND>(handle), SW_SHOW);
+    ShowWindow(window, SW_SHOW);
 }
 
 Window::~Window()
@@ -184,6 +220,7 @@ Window::~Window()
 
 Size Window::GetSize() const
 {
+    const PixelsOf own(handle);
     RECT area{};
     GetClientRect(static_cast<HWND>(handle), &area);
     return { area.right, area.bottom };
@@ -191,6 +228,7 @@ Size Window::GetSize() const
 
 void Window::SetSize(Size size)
 {
+    const PixelsOf own(handle);
     const auto window = static_cast<HWND>(handle);
     RECT outer{ 0, 0, size.width, size.height };
     AdjustWindowRect(&outer, GetWindowLongW(window, GWL_STYLE), FALSE);
