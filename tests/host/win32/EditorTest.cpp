@@ -301,7 +301,7 @@ TEST(EditorCommand, UsesTheProductsEditorAndSavesItsPicture)
 
     const std::size_t second = out.str().find("VST 3");
     for (const std::string& format : { out.str().substr(0, second), out.str().substr(second) })
-        for (const char* text : { "closes at 1100 x 700", " 0 lost", "the editor has set Equalizer band 1" })
+        for (const char* text : { "closes at 1100 x 700", " 0 lost", "band 1 - Enable 1 to 1 (On)" })
             EXPECT_THAT(format, HasSubstr(text));
     EXPECT_GT(std::filesystem::file_size(picture), 10'000u);
 }
