@@ -215,8 +215,13 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
         return false;
     for (MPluginParameter& parameter : effect.description.parameters)
         if (parameter.isGain) {
-            parameter.value = parameter.value + ToDecibels(factor);
-            parameter.ClampValue();
+            {
+                const MLocker held(locks.effect);
+                const double before = parameter.value;
+                parameter.value = before + ToDecibels(factor);
+                parameter.ClampValue();
+                HandOverAutoGain(ToAmplitude(parameter.value - before));
+            }
             haveValuesChanged = true;
             editor.Repaint();
             return true;

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency, int blockSize, double window)
 {
@@ -18,8 +19,36 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
         delay.SetDelay(latency);
     buffers.Ensure(1 + channelCount, blockSize);
     holdOff = static_cast<int>(2 * sampleRate);
-    gain = 0;
-    isMeasured = false;
+    gain = measuredGain = 0;
+    handedOver = {};
+    shortestFade = MFade::GetShortestLength(sampleRate);
+    outputLatency = latency / 2; // up-sampling takes as long on the way in as on the way out
+}
+
+void MAGCProcessor::HandOver(double factor)
+{
+    if (!handedOver.isWaiting)
+        handedOver.from = handedOver.to;
+    handedOver.to *= static_cast<float>(factor);
+    handedOver.isWaiting = true;
+    measuredGain /= factor;
+}
+
+void MAGCProcessor::TakeOutHandedOver(float* const* channels, int count)
+{
+    auto& [from, to, isWaiting, fade] = handedOver;
+    if (std::exchange(isWaiting, false))
+        fade.Start(std::max(shortestFade, count), outputLatency);
+    if (to == 1 && !fade.IsRunning())
+        return;
+    for (int start = 0, piece; start < count; start += piece) {
+        piece = fade.Limit(count - start);
+        const MRamp factor = fade.GetShare().Between(from, to);
+        for (int channel = 0; channel < channelCount; ++channel)
+            for (int i = 0; i < piece; ++i)
+                channels[channel][start + i] /= factor.At(i);
+        fade.Advance(piece);
+    }
 }
 
 double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count)
@@ -59,11 +88,12 @@ void MAGCProcessor::ProcessInput(const float* const* channels, int count)
 void MAGCProcessor::ProcessOutput(float* const* channels, int count)
 {
     constexpr double silence = 1e-10;
+    TakeOutHandedOver(channels, count);
     const double outputPower = Measure(output, channels, nullptr, count);
     double newGain = outputPower < silence ? 1 : std::clamp(std::sqrt(inputPower / outputPower), 0.01, 100.0);
-    isMeasured = holdOff == 0 && inputPower >= silence && outputPower >= silence;
+    measuredGain = inputPower < silence || outputPower < silence ? 0 : newGain / handedOver.to;
     if (holdOff > 0) {
-        newGain = std::min(newGain, 1.0);
+        newGain = std::min<double>(newGain, handedOver.to);
         holdOff -= std::min(holdOff, count);
     }
     const double step = (newGain - gain) / count;

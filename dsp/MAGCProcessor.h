@@ -2,6 +2,7 @@
 
 #include "dsp/Delay.h"
 #include "dsp/MChannelLayout.h"
+#include "dsp/MFade.h"
 #include "dsp/MIIRCascadeDouble.h"
 #include "dsp/MMovingMean.h"
 #include "dsp/MSampleBuffers.h"
@@ -22,8 +23,11 @@ public:
     void ProcessNoInput() { inputPower = 0.05; }
     void ProcessOutput(float* const* channels, int count);
 
-    // The gain that makes the output as loud as the input. 0 while either is silent, and during the first two seconds.
-    double GetMeasuredGain() const { return isMeasured ? gain : 0; }
+    // The factor that the output lacks to be as loud as the input; 0 while either is silent.
+    double GetMeasuredGain() const { return measuredGain; }
+    // Call it when the effect's own output gain is raised by a factor, which it does evenly through the next block but
+    // in no less than 5 ms. The factor leaves the automatic gain in the same moment, so nothing is heard of the change.
+    void HandOver(double factor);
 
 private:
     struct Side {
@@ -32,6 +36,7 @@ private:
     };
     // Adds a block to one side's measurement and returns its mean power. `delays` may be null.
     double Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count);
+    void TakeOutHandedOver(float* const* channels, int count);
 
     MIIRCascadeDouble loudness;
     Side input, output;
@@ -42,5 +47,13 @@ private:
     int holdOff = 0; // samples during which the gain may not exceed 1
     double inputPower = 0;
     double gain = 0;
-    bool isMeasured = false;
+    double measuredGain = 0;
+
+    // What has been handed over to the effect since Prepare. The output is measured and matched without it.
+    struct {
+        float from = 1, to = 1;
+        bool isWaiting = false; // for the next block
+        MFade fade;
+    } handedOver;
+    int shortestFade = 0, outputLatency = 0;
 };

@@ -120,6 +120,14 @@ void MAudioPlugin::ProcessAudio(const float* const* inputs, float* const* output
     declicker.Process(outputs, channelsPerBus, count);
 }
 
+void MAudioPlugin::HandOverAutoGain(double factor)
+{
+    if (!matchesGain)
+        return;
+    autoGain.HandOver(factor);
+    measuredGain = autoGain.GetMeasuredGain();
+}
+
 void MAudioPlugin::Declick(int count)
 {
     if (restart == Restart::ByHost)

@@ -159,6 +159,10 @@ protected:
     // Called after the ramps have moved parameters within a block.
     virtual void UpdateAfterParameterChange() { }
 
+    // Call it with the effect lock held, when the effect's own output gain is raised by a factor: it leaves the
+    // automatic gain in the same moment.
+    void HandOverAutoGain(double factor);
+
 private:
     MChannelLayout FindLayout() const;
     void Declick(int count);

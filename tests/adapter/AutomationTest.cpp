@@ -110,6 +110,56 @@ TEST_F(Plugin, CorrectsItsOutputGain)
     }
 }
 
+TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
+{
+    struct Case {
+        const char* why;
+        int blockLength, upsampling;
+        double clickAfter; // seconds
+    };
+    for (const Case& c : {
+             Case{ "blocks shorter than the fade of the output gain", 64, 1, 2.5 },
+             Case{ "long blocks", 1024, 1, 2.5 },
+             Case{ "the output gain is heard later", 256, 2, 2.5 },
+             Case{ "sound is measured from the start", 256, 1, 0.5 },
+         }) {
+        Valtrix plugin;
+        plugin.SetParameter(2, 0.25); // -12 dB
+        plugin.ChangeProcessing([&](MProcessingSettings& processing) {
+            processing.autoGain = true;
+            processing.upsamplingFactor = c.upsampling;
+        });
+        int position = 0;
+        const auto play = [&](double seconds) {
+            std::vector<double> levels; // of each half wave
+            for (const int end = position + static_cast<int>(seconds * 48000); position < end;) {
+                std::vector<float> tone(c.blockLength);
+                for (float& sample : tone)
+                    sample = 0.1f * std::sin(static_cast<float>(position++ % 48) * 0.13089969f);
+                float* channels[maximalChannels] = { tone.data(), tone.data() };
+                plugin.ProcessAudio(channels, channels, c.blockLength, true);
+                for (const float sample : tone)
+                    levels.push_back(std::abs(sample));
+            }
+            std::vector<double> peaks;
+            for (std::size_t i = 0; i + 24 <= levels.size(); i += 24)
+                peaks.push_back(*std::max_element(levels.begin() + i, levels.begin() + i + 24));
+            return peaks;
+        };
+        const auto click = [&] { EXPECT_TRUE(plugin.ApplyGainCorrection(plugin.GetMeasuredGain())) << c.why; };
+
+        play(c.clickAfter);
+        click();
+        if (c.clickAfter > 2) {
+            for (const double peak : play(1))
+                ASSERT_NEAR(peak, 0.1, 0.002) << c.why;
+        }
+        click();
+        click();
+        EXPECT_NEAR(plugin.GetParameter(2) * 48 - 24, 0, 0.05) << c.why << ": a second click corrects nothing twice";
+    }
+}
+
 TEST_F(Plugin, AsksForAPresetStepEachTimeThatATriggerRises)
 {
     Valtrix plugin; // only for its parameters
