@@ -132,4 +132,11 @@ std::complex<double> Filter::GetResponse(std::complex<double> delay) const
         / (1.0 + delay * (coefficients.a1 + delay * coefficients.a2));
 }
 
+double Filter::GetTimeConstant() const
+{
+    const double middle = std::abs(coefficients.a1) / 2, spread = middle * middle - coefficients.a2;
+    const double radius = spread < 0 ? std::sqrt(coefficients.a2) : middle + std::sqrt(spread); // of the outer pole
+    return radius / std::max(1 - radius, 1e-9);
+}
+
 } // namespace ValtrixProcessorFilters

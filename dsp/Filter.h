@@ -52,6 +52,8 @@ public:
     SectionType GetType() const { return type; }
     // The complex frequency response at one frequency. `delay` is z^-1 = e^(-j * angle) for that frequency's angle.
     std::complex<double> GetResponse(std::complex<double> delay) const;
+    // How many samples the filter takes to ring down to 1/e.
+    double GetTimeConstant() const;
 
     MBiquadCoefficients coefficients;
 

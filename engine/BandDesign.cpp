@@ -129,6 +129,16 @@ BandRecord& BandDesign::AddRecord()
     return record;
 }
 
+void BandDesign::DesignStation(const EqualizerSettings& settings, int station, double sampleRate)
+{
+    if (station == Station::highPass)
+        DesignHighPass(settings, sampleRate);
+    else if (station == Station::lowPass)
+        DesignLowPass(settings, sampleRate);
+    else
+        Design(settings, station - Station::firstBand, sampleRate);
+}
+
 void BandDesign::Design(const EqualizerSettings& settings, int index, double sampleRate)
 {
     Clear();
@@ -149,16 +159,6 @@ void BandDesign::Design(const EqualizerSettings& settings, int index, double sam
         return AddRecord().filter.DesignHighOrder(FilterKind::ResonantBandPass, 0,
             { position.frequency, sampleRate, GetQFromWidth(position.width), position.width, 1 });
     }
-}
-
-int BandDesign::CountRecords(const EqualizerSettings& settings, int band, double sampleRate)
-{
-    const Task task = GetTask(settings, band);
-    if (task != Task::Filter)
-        return task == Task::None ? 0 : 1;
-    int count = 0;
-    ForEachHarmonic(settings.bands[band], settings.wetAmount, sampleRate, [&](const Harmonic&) { ++count; });
-    return count;
 }
 
 void BandDesign::DesignFilters(const BandPoint& band, double wetAmount, double sampleRate)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/BandRecord.h"
-#include "engine/EqualizerSettings.h"
+#include "engine/Station.h"
 
 #include <vector>
 
@@ -19,6 +19,7 @@ public:
     // Reserves memory for gain shapes of up to pointCount points.
     void Reserve(std::size_t pointCount) { gainCurve.Reserve(pointCount); }
 
+    void DesignStation(const EqualizerSettings& settings, int station, double sampleRate);
     void Design(const EqualizerSettings& settings, int band, double sampleRate);
     void DesignHighPass(const EqualizerSettings& settings, double sampleRate);
     void DesignLowPass(const EqualizerSettings& settings, double sampleRate);
@@ -26,8 +27,6 @@ public:
 
     // The filters in processing order; none when the band would have no effect.
     std::span<const BandRecord> GetRecords() const { return { records.data(), recordCount }; }
-    // How many records Design would make.
-    static int CountRecords(const EqualizerSettings& settings, int band, double sampleRate);
 
     bool IsLeft() const { return isLeft; }
     bool IsRight() const { return isRight; }

@@ -3,7 +3,6 @@
 #include "dsp/MMemoryConversion.h"
 
 #include <algorithm>
-#include <cmath>
 
 using Section = ValtrixProcessorFilters::FilterDesign::Section;
 
@@ -80,13 +79,10 @@ bool BandVoice::IsStaticLike(const BandVoice& other) const
 
 double BandVoice::GetTimeConstant() const
 {
-    double radius = 0; // of the pole that lies furthest out
+    double slowest = 0;
     const auto include = [&](Sections sections) {
-        for (const Section& section : sections) {
-            const double middle = std::abs(section.coefficients.a1) / 2,
-                         spread = middle * middle - section.coefficients.a2;
-            radius = std::max(radius, spread < 0 ? std::sqrt(section.coefficients.a2) : middle + std::sqrt(spread));
-        }
+        for (const Section& section : sections)
+            slowest = std::max(slowest, section.GetTimeConstant());
     };
     double attack = 0;
     for (const BandRecord& record : design.GetRecords()) {
@@ -96,5 +92,5 @@ double BandVoice::GetTimeConstant() const
             attack = record.detector.GetAttackLength();
         }
     }
-    return attack + radius / std::max(1 - radius, 1e-9);
+    return attack + slowest;
 }

@@ -15,7 +15,6 @@ public:
     // The bands are rounded as documents round them, so that a project sounds the same after loading, to the last bit.
     void SetTarget(const EqualizerSettings& settings);
     void SetTarget(const EqualizerLevels& levels) { target.levels = levels; }
-    const EqualizerSettings& GetTarget() const { return target.settings; }
 
     bool HasArrived() const { return changed.none() && present.levels == target.levels; }
     void Arrive();

@@ -41,13 +41,7 @@ void StationChain::Redesign(const EqualizerSettings& settings, const SettingsPat
             continue;
         Voices& voices = stations[station];
         BandVoice& voice = voices.GetOld();
-        if (station == Station::highPass)
-            voice.design.DesignHighPass(settings, sampleRate);
-        else if (station == Station::lowPass)
-            voice.design.DesignLowPass(settings, sampleRate);
-        else
-            voice.design.Design(settings, station - Station::firstBand, sampleRate);
-
+        voice.design.DesignStation(settings, station, sampleRate);
         if (step.leaping[station])
             voice.Restart(voices.GetNew());
         else

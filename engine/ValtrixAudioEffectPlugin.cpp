@@ -86,10 +86,10 @@ void ValtrixAudioEffectPlugin::FeedAnalyzerSilence(int count)
     analyzer.FeedSilence(count);
 }
 
-int ValtrixAudioEffectPlugin::GetAnalyzerLatency() const
+int ValtrixAudioEffectPlugin::GetAnalyzerLatency()
 {
     const MLocker held(lock);
-    return (processor.CountRecords() + 1) * 1024;
+    return isPrepared ? processor.ComputeTail(GetSettings(model)) : 0;
 }
 
 void ValtrixAudioEffectPlugin::Randomize(double amount)

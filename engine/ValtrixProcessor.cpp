@@ -24,6 +24,7 @@ void ValtrixProcessor::Reserve(std::span<const BandPoint> bands)
         if (const std::size_t count = band.dynamics.gainShape.curve.points.size(); count >= reservedPoints) {
             path.Reserve(count + sparePoints);
             stations.Reserve(count + sparePoints);
+            tailDesign.Reserve(count + sparePoints);
             reservedPoints = count + sparePoints;
         }
 }
@@ -34,12 +35,20 @@ void ValtrixProcessor::UpdateBands(const EqualizerSettings& settings)
     path.SetTarget(settings);
 }
 
-int ValtrixProcessor::CountRecords() const
+int ValtrixProcessor::ComputeTail(const EqualizerSettings& settings)
 {
-    int count = 0;
-    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
-        count += BandDesign::CountRecords(path.GetTarget(), band, sampleRate);
-    return count;
+    double slowest = 0, sum = 0;
+    for (int station = 0; station < Station::count; ++station) {
+        tailDesign.DesignStation(settings, station, sampleRate);
+        for (const BandRecord& record : tailDesign.GetRecords())
+            for (const auto& section : record.filter.GetSections()) {
+                const double timeConstant = section.GetTimeConstant();
+                slowest = std::max(slowest, timeConstant);
+                sum += timeConstant;
+            }
+    }
+    // One section needs 7 time constants, and each that is as slow delays the end by 2 more.
+    return static_cast<int>(std::min(5 * slowest + 2 * sum, 10 * sampleRate));
 }
 
 void ValtrixProcessor::Process(

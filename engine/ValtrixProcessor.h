@@ -31,8 +31,9 @@ public:
     // Inputs, side chain and outputs have the channel count given to Prepare. Inputs and outputs may be the same.
     void Process(const float* const* inputs, const float* const* sideChains, float* const* outputs, int count);
 
-    // How many bands and harmonics the settings ask for.
-    int CountRecords() const;
+    // How many samples the filters of these settings sound on after their input has ended, until a thousandth is left;
+    // 10 s at most. It designs them all, which takes microseconds.
+    int ComputeTail(const EqualizerSettings& settings);
 
     // The current gain of a dynamic band in dB, including its static gain. Harmonic 0 is the band itself. Any thread
     // may ask while sound runs.
@@ -96,4 +97,5 @@ private:
 
     StationChain stations;
     MSaturationCurve saturation;
+    BandDesign tailDesign;
 };

@@ -18,7 +18,8 @@ public:
     virtual void ForgetSound() { }
 
     virtual int GetLatency() const { return 0; }
-    virtual int GetAnalyzerLatency() const { return 0; }
+    // How many samples the effect sounds on after its input has ended. Any thread may ask at any time.
+    virtual int GetAnalyzerLatency() { return 0; }
     virtual void FeedAnalyzerSilence(int /*count*/) { }
 
 protected:

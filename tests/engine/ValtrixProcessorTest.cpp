@@ -319,6 +319,42 @@ TEST(ValtrixProcessor, RecoversFromWhatIsNoSound)
     }
 }
 
+TEST(ValtrixProcessor, KnowsHowLongItSoundsOn)
+{
+    struct Case {
+        const char* what;
+        FilterType type;
+        double frequency, q;
+        int bandCount;
+    };
+    for (const Case& c : {
+             Case{ "a narrow peak in the bass", FilterType::Peak, 60, 10, 1 },
+             Case{ "a wide peak", FilterType::Peak, 1000, 0.7, 1 },
+             Case{ "alike bands prolong each other", FilterType::Peak, 200, 5, 5 },
+             Case{ "a resonance of several sections", FilterType::HighPass, 50, 4, 1 },
+             Case{ "a shelf", FilterType::LowShelf, 100, 0.7, 1 },
+         }) {
+        Equalizer equalizer;
+        for (BandPoint& band : std::span(equalizer.bands).first(c.bandCount)) {
+            band.isEnabled = true;
+            band.type = c.type;
+            band.frequency = std::log10(c.frequency);
+            band.width = GetWidthFromQ(c.q);
+            band.gain = 12;
+            band.order = 2;
+        }
+        equalizer.Start(1);
+        const double loudest = MaximumOf(equalizer.Run(2, Sine(c.frequency))[0]);
+        const int tail = equalizer.processor.ComputeTail(equalizer.settings);
+        int last = 0;
+        for (int block = 1; block <= 300; ++block)
+            if (MaximumOf(equalizer.Run(0.01, Constant(0))[0]) > loudest / 1000)
+                last = block * 480;
+        EXPECT_GT(tail, last - 480) << c.what;
+        EXPECT_LT(tail, 1.5 * last + 480) << c.what;
+    }
+}
+
 TEST(ValtrixProcessor, SaturatesSoftly)
 {
     struct Case {

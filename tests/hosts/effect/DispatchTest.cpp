@@ -17,12 +17,11 @@ TEST(Dispatch, AnswersNumberedOperations)
 
     const double sampleRate = 48000;
     EXPECT_EQ(Call(effect, 100, { 2, &sampleRate }), 0);
-    EXPECT_EQ(Call(effect, 105), 1024);
-    for (const int operation : { 3, 4, 6, 13, 102, 103, 104, 106, 107 })
+    for (const int operation : { 3, 4, 6, 13, 102, 103, 104, 105, 106, 107 })
         EXPECT_EQ(Call(effect, operation), 0) << operation;
     for (const int operation : { 8, 10, 14, 16, 20, 25, 99, 108, -1 })
         EXPECT_EQ(Call(effect, operation), -1) << operation;
-    EXPECT_EQ(ValtrixAudioEffectPluginInterface(effect, 105, nullptr), 1024) << "no arguments, no block for them";
+    EXPECT_EQ(ValtrixAudioEffectPluginInterface(effect, 105, nullptr), 0) << "no arguments, no block for them";
     EXPECT_EQ(Call(effect, 1), 0);
 }
 

@@ -80,5 +80,7 @@ TEST(PluginSystem, GivesAnEffectThatAPluginCanBeMadeOf)
     const MTestUserData user;
     MCorvaneAudioEffectPlugin plugin("Valtrix", MPluginSystem::CreateEffectObject(ValtrixAudioEffectPluginInterface));
     plugin.InitProcessing();
+    EXPECT_EQ(plugin.GetTailSize(), 0);
+    plugin.SetParameter(4, 0.5); // a high-pass
     EXPECT_GT(plugin.GetTailSize(), 0);
 }
