@@ -23,3 +23,11 @@ void CrossFade(float* destination, const float* from, const float* to, int count
     for (int i = 0; i < count; ++i)
         destination[i] = from[i] + (to[i] - from[i]) * share.At(i);
 }
+
+void CrossFadeSmoothly(float* destination, const float* from, const float* to, int count, MRamp share)
+{
+    for (int i = 0; i < count; ++i) {
+        const float x = share.At(i);
+        destination[i] = from[i] + (to[i] - from[i]) * x * x * (3 - 2 * x);
+    }
+}

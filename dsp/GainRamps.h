@@ -8,3 +8,5 @@
 void CopyWithGainRamp(float* destination, const float* source, int count, float startGain, float step);
 // Mixes two blocks; `share` is the weight of `to`.
 void CrossFade(float* destination, const float* from, const float* to, int count, MRamp share);
+// Like CrossFade, along a curve without the corners at which a straight line clicks beside a bass note.
+void CrossFadeSmoothly(float* destination, const float* from, const float* to, int count, MRamp share);

@@ -2,18 +2,24 @@
 
 #include "platform/signal/MBiquad.h"
 
-// Converts a biquad's state for new, similar coefficients, so that the sound rings on at its level and phase, as in an
-// analog filter whose knobs are turned. Left unconverted, the state of a high-frequency section rings many times louder
-// in a lower one.
+// Converts a biquad's state for other coefficients, as in an analog filter whose knobs are turned.
 class MMemoryConversion {
 public:
-    MMemoryConversion(const MBiquadCoefficients& from, const MBiquadCoefficients& to);
+    enum class Kept {
+        // The two capacitors keep their charge. A slow sound that runs through meanwhile, such as a bass note through a
+        // band in the highs, excites nothing. `from` has to be what the state was left by.
+        Charge,
+        // The output keeps what is heard of the charge. A narrow filter in the bass rings for longer than any fade
+        // lasts, and its ringing is what holds a hum down.
+        Ringing,
+    };
+    MMemoryConversion(const MBiquadCoefficients& from, const MBiquadCoefficients& to, Kept kept);
 
     MBiquadMemory Apply(const MBiquadMemory& memory) const
     {
-        return { own * memory.s1 + other * memory.s2, other * memory.s1 + own * memory.s2 };
+        return { s1FromS1 * memory.s1 + s1FromS2 * memory.s2, s2FromS1 * memory.s1 + s2FromS2 * memory.s2 };
     }
 
 private:
-    double own = 1, other = 0;
+    double s1FromS1 = 1, s1FromS2 = 0, s2FromS1 = 0, s2FromS2 = 1;
 };

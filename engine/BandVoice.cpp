@@ -1,7 +1,5 @@
 #include "engine/BandVoice.h"
 
-#include "dsp/MMemoryConversion.h"
-
 #include <algorithm>
 
 using Section = ValtrixProcessorFilters::FilterDesign::Section;
@@ -38,28 +36,34 @@ void BandVoice::TakeOver(const BandVoice& before, bool keepsRinging, double inpu
         const bool existed = old != oldRecords.end(), rings = existed && keepsRinging;
         const int oldIndex = existed ? static_cast<int>(old - oldRecords.begin()) : 0;
 
+        // A gain that follows the sound moves the coefficients away from those of the design.
+        const auto kept = record.isDynamic || (existed && old->isDynamic) ? MMemoryConversion::Kept::Ringing
+                                                                          : MMemoryConversion::Kept::Charge;
         Convert(rings ? old->filter.GetSections() : Sections(), &before.memories[FindMemory(oldIndex, 0)],
-            record.filter.GetSections(), GetFilterMemory(index, 0), inputFactor);
+            record.filter.GetSections(), GetFilterMemory(index, 0), inputFactor, kept);
         if (!record.isDynamic)
             continue;
         const bool wasDynamic = existed && old->isDynamic;
         Convert(rings && wasDynamic ? old->detector.GetSections() : Sections(),
             &before.memories[FindMemory(oldIndex, firstDetectorSection)], record.detector.GetSections(),
-            GetDetectorMemory(index, 0), record.detector.UsesSideChain() ? 1 : inputFactor);
+            GetDetectorMemory(index, 0), record.detector.UsesSideChain() ? 1 : inputFactor,
+            MMemoryConversion::Kept::Charge);
         dynamics[index] = wasDynamic ? before.dynamics[oldIndex] : Dynamics();
     }
 }
 
-void BandVoice::Convert(
-    Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination, double factor) const
+void BandVoice::Convert(Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination,
+    double factor, MMemoryConversion::Kept kept) const
 {
+    constexpr double longRinging = 100; // samples
     for (const Section& section : to) {
         const auto old = std::ranges::find(from, section.role, &Section::role);
         if (old == from.end()) {
             destination = std::fill_n(destination, channelCount, MBiquadMemory());
             continue;
         }
-        const MMemoryConversion conversion(old->coefficients, section.coefficients);
+        const MMemoryConversion conversion(old->coefficients, section.coefficients,
+            section.GetTimeConstant() > longRinging ? MMemoryConversion::Kept::Ringing : kept);
         for (int channel = 0; channel < channelCount; ++channel) {
             const MBiquadMemory memory = conversion.Apply(source[(old - from.begin()) * channelCount + channel]);
             *destination++ = { factor * memory.s1, factor * memory.s2 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dsp/MIIRCascadeDouble.h"
+#include "dsp/MMemoryConversion.h"
 #include "engine/BandDesign.h"
 
 // The design of a band together with its filter and detector state.
@@ -52,8 +53,8 @@ private:
         return static_cast<std::size_t>((record * sectionsPerRecord + section) * channelCount);
     }
     void TakeOver(const BandVoice& before, bool keepsRinging, double inputFactor);
-    void Convert(
-        Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination, double factor) const;
+    void Convert(Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination, double factor,
+        MMemoryConversion::Kept kept) const;
 
     int channelCount = 0;
     std::vector<MBiquadMemory> memories;

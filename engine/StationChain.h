@@ -31,7 +31,6 @@ public:
     void ProcessOld(const Slice& slice);
 
     Slice Fork(const Slice& slice) { return processor.Fork(slice); }
-    void Join(const Slice& fork, const Slice& slice, MRamp share) const { processor.Join(fork, slice, share); }
 
     Readings TakeReadings() { return processor.TakeReadings(); }
 

@@ -134,7 +134,7 @@ void ValtrixProcessor::BeginStep(int remainingCount)
     const double settlingTime = std::clamp<double>(stations.GetSettlingTime(), shortest, 5 * shortest);
     entry.Start(step.leaping.any() ? static_cast<int>(settlingTime * 0.4) : 0);
     const int delay = step.settling.any() ? static_cast<int>(settlingTime * 1.2) : 0;
-    fade.Start(std::max(shortest, remainingCount - delay), delay);
+    fade.Start(std::max(2 * shortest, remainingCount - delay), delay);
 }
 
 // The old equalizer's gains move by as much as the new one's, so that what they differ by stays for the fade.
@@ -196,7 +196,8 @@ void ValtrixProcessor::Leap(const Slice& slice, MRamp share, MRamp levelShare)
         stations.Process(slice);
     entry.Advance(slice.count);
     ProcessOutput(slice, levels, levelShare);
-    stations.Join(old, slice, share);
+    for (int channel = 0; channel < channelCount; ++channel)
+        CrossFadeSmoothly(slice.sound[channel], old.sound[channel], slice.sound[channel], slice.count, share);
 }
 
 void ValtrixProcessor::ProcessInput(const Slice& slice, const Levels& around, MRamp share) const

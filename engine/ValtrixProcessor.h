@@ -10,9 +10,9 @@
 // Whoever changes settings only hands them over. The next block designs what differs, and leads there evenly through
 // its length, but in no less than 5 ms:
 //   - What is near glides: in steps of 5 ms, each a cross-fade within the stations that change.
-//   - What is far, or of another kind, leaps: a second equalizer starts unheard, settles, and is faded to. Input gain,
-//     output gain and saturation go on moving meanwhile, in both equalizers. Only stations that are far start empty;
-//     the others take their state along, scaled by what the input gain jumps.
+//   - What is far, or of another kind, leaps: a second equalizer starts unheard, settles, and is faded to
+//     in no less than 10 ms. Input gain, output gain and saturation go on moving meanwhile, in both equalizers. Only
+//     stations that are far start empty; the others take their state along, scaled by what the input gain jumps.
 //
 // The owner holds the lock of the effect around every call but the readings at the end.
 class ValtrixProcessor {

@@ -9,6 +9,8 @@
 // Coefficients designed in single precision widen to these without loss.
 struct MBiquadCoefficients {
     double b0 = 1, b1 = 0, b2 = 0, a1 = 0, a2 = 0;
+
+    bool operator==(const MBiquadCoefficients&) const = default;
 };
 
 // The state of a section for one channel, in transposed direct form II: y = b0 x + s1, s1 = b1 x - a1 y + s2, s2 = b2 x

@@ -136,7 +136,7 @@ const Change bandChanges[] = {
     { "on", SETS(s.band.isEnabled = v != 0), { { 0, 1 } } },
     { "frequency", SETS(s.band.frequency = std::log10(v)),
         { { 63, 8000 }, { 20, 20000 }, { 1250, 1300 }, { 120, 150 }, { 3000, 3750 } } },
-    { "gain", SETS(s.band.gain = v), { { -24, 24 }, { 0, 2 }, { 22, 24 }, { 0, 12 }, { -6, 6 } } },
+    { "gain", SETS(s.band.gain = v), { { -24, 24 }, { 1e-9, 2 }, { 22, 24 }, { 0, 12 }, { -6, 6 } } },
     { "width", SETS(s.band.width = v), { { 0, 1 }, { 0.44, 0.46 }, { 0.85, 0.87 } } },
     { "order", SETS(s.band.order = static_cast<int>(v)), { { 0, 10 } } },
     { "right", SETS(s.band.isRight = v != 0), { { 0, 1 } } },
@@ -345,6 +345,20 @@ TEST(Transition, IsNoLouderOrRougherThanACrossFade)
         ExpectQuietWays(bandChanges, type, 0);
         ExpectQuietWays(testing::Message() << "another type than " << index, { type, 0 }, { other, 0 });
     }
+}
+
+// Bass masks nothing above it, so the least click is heard beside it.
+TEST(Transition, ChangesDontClickBesideABassTone)
+{
+    Settings band(FilterType::Peak, 0);
+    band.band.frequency = 3.5;
+    Settings louder = band, other = band;
+    louder.band.gain = 9;
+    other.band.type = FilterType::HighShelf;
+    const double step = Measure(Render(band, louder, 256), 1).roughness / toneLevel,
+                 leap = Measure(Render(band, other, 256), 1).roughness / toneLevel;
+    EXPECT_LT(step, 1e-4) << "a gain that glides";
+    EXPECT_LT(leap, 1e-5) << "another type";
 }
 
 // Each step is small, but what they leave in the filters must not add up.
