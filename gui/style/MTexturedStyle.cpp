@@ -7,6 +7,7 @@
 namespace {
 
 constexpr int mainColorCount = std::tuple_size_v<MMainColors>;
+constexpr const char* labelledColors = "LabelledColors";
 
 // A definition that is read into a copy, so that a damaged one changes nothing.
 struct WholeDefinition {
@@ -32,7 +33,7 @@ MString FormatFactor(double factor)
 void CopyColorsAndSize(const MXMLElement& settings, MXMLElement& root)
 {
     for (int i = 0; i < mainColorCount; ++i) {
-        const MString name = MStyleSource::GetMainColorName(i);
+        const MString name = MStyleSource::GetTintColorName(i);
         if (const MString* color = settings.FindAttribute(name))
             root.SetAttribute(name, *color);
     }
@@ -55,14 +56,35 @@ MXMLElement MTexturedStyle::GetDefaultSettings()
     MXMLElement settings("StyleConfiguration");
     settings.SetAttribute("Style", MStyleFiles::builtInName);
     for (int i = 0; i < mainColorCount; ++i) {
-        const MString name = MStyleSource::GetMainColorName(i);
+        const MString name = MStyleSource::GetTintColorName(i);
         settings.SetAttribute(name, builtIn.GetIndex().GetAttribute(name));
     }
+    settings.SetInt64Attribute(labelledColors, 1);
     return settings;
 }
 
-void MTexturedStyle::LoadSettings(const MXMLElement& settings)
+void MTexturedStyle::UpdateMainColors(MXMLElement& stored, const MString& name)
 {
+    if (stored.HasAttribute(labelledColors))
+        return;
+    stored.SetInt64Attribute(labelledColors, 1);
+    const MXMLElement builtIn = GetDefaultSettings();
+    const auto reset = [&](const char* number) {
+        stored.SetAttribute(name + number, builtIn.GetAttribute(MString("maincolor") + number));
+    };
+    if (const MString* selectors = stored.FindAttribute(name + "1"))
+        stored.SetAttribute(name + "3", MString(*selectors));
+    reset("1");
+    for (const auto& [number, oldDefault] : { std::pair("0", "F9A002B6"), { "2", "E7DE81DC" } })
+        if (stored.GetAttribute(name + number).EqualsNoCase(oldDefault))
+            reset(number);
+}
+
+void MTexturedStyle::LoadSettings(const MXMLElement& stored)
+{
+    MXMLElement settings = stored;
+    if (settings.GetAttribute("Style", MStyleFiles::builtInName).EqualsNoCase(MStyleFiles::builtInName))
+        UpdateMainColors(settings, "maincolor");
     const bool loaded = MGuard("MTexturedStyle::LoadSettings", false, [&] {
         const MString name = files.ChooseName(settings.GetAttribute("Style"));
         std::optional<MResourceTable> file = files.LoadFile(name);
@@ -89,12 +111,13 @@ void MTexturedStyle::LoadColorsAndSize(const MXMLElement& settings)
 void MTexturedStyle::SaveSettings(MXMLElement& settings) const
 {
     for (int i = 0; i < mainColorCount; ++i) {
-        const MString name = MStyleSource::GetMainColorName(i);
+        const MString name = MStyleSource::GetTintColorName(i);
         settings.SetAttribute(name, GetResources().GetIndex().GetRequiredAttribute(name));
     }
     settings.SetAttribute("ResizeX", FormatFactor(base.scale.x));
     settings.SetAttribute("ResizeY", FormatFactor(base.scale.y));
     settings.SetAttribute("Style", styleName);
+    settings.SetInt64Attribute(labelledColors, 1);
 }
 
 void MTexturedStyle::LoadResources(MStream& stream)

@@ -31,7 +31,10 @@ public:
     // The settings in "Style.cfg": the style's name, the four main colours and the two resize factors. A style file
     // that is damaged gives way to the built-in style.
     static MXMLElement GetDefaultSettings();
-    void LoadSettings(const MXMLElement& settings);
+    // Settings and presets without the mark "LabelledColors" are older: there the second colour tinted what the fourth
+    // does now. This gives them the mark and the same look. The attributes are called `name` and a number.
+    static void UpdateMainColors(MXMLElement& stored, const MString& name);
+    void LoadSettings(const MXMLElement& stored);
     // Takes only the colours and resize factors that the settings have; the resources stay.
     void LoadColorsAndSize(const MXMLElement& settings);
     void SaveSettings(MXMLElement& settings) const;

@@ -5,6 +5,7 @@
 #include "editors/presets/MPresetUI.h"
 #include "editors/shapes/color/MColorSelectButton.h"
 #include "gui/controls/MStatic.h"
+#include "gui/dialogs/MMessageDialogWindow.h"
 #include "gui/dialogs/RunDialog.h"
 #include "gui/draw/MDrawer.h"
 #include "gui/style/definition/MStyleSource.h"
@@ -22,8 +23,25 @@ constexpr const char* mainColorLabels[]
 // A colour that the preset lacks stays as it is.
 void StoreMainColors(MMainColors& colors, const MXMLDocument& preset)
 {
+    MTexturedStyle::UpdateMainColors(preset.GetElement(), "value");
     for (int index = 0; MColor & color : colors)
         StoreColor(preset, Format("value{0}", index++), color);
+}
+
+// The built-in colours are transparent where the pictures are to stay as they are drawn. The user sees each of them
+// opaque, and so is any other that he picks.
+MLive<MColor> MakeOpaque(const MLive<MMainColors>& colors, int index, MColor builtIn)
+{
+    return MLive<MColor>({ .changeCount = [=] { return colors.GetRevision(); },
+        .read = [=](MColor& copy) { copy = (*colors)[index].WithAlpha(255); },
+        .change =
+            [=](const MLive<MColor>::Edit& edit) {
+                colors.Change([&](MMainColors& all) {
+                    MColor edited = all[index].WithAlpha(255);
+                    edit(edited);
+                    all[index] = edited == builtIn.WithAlpha(255) ? builtIn : edited;
+                });
+            } });
 }
 
 void PaintMainColors(MDrawer& drawer, const MRect& area, const MXMLDocument& preset)
@@ -33,7 +51,7 @@ void PaintMainColors(MDrawer& drawer, const MRect& area, const MXMLDocument& pre
     StoreMainColors(colors, preset);
     const int width = area.width / static_cast<int>(colors.size());
     for (int index = 0; const MColor color : colors)
-        drawer.FillRectangle({ area.left + width * index++, area.top, width, area.height }, color);
+        drawer.FillRectangle({ area.left + width * index++, area.top, width, area.height }, color.WithAlpha(255));
 }
 
 } // namespace
@@ -68,10 +86,12 @@ void MBaseStyleConfiguration::AddMainColors(MControl& panel)
     AddPresetBar(panel, { MPresetKind::Style(), colors, StoreMainColors },
         { .preview = { .size = { 4 * 24, 24 }, .paint = PaintMainColors } });
 
+    const MXMLElement defaults = MTexturedStyle::GetDefaultSettings();
     panel.AddLayout<MLayoutGrid>(4);
     for (int index = 0; index < static_cast<int>(std::size(mainColorLabels)); ++index) {
-        auto& button = panel.Add<MColorSelectButton>(
-            Format("maincoloreditor{0}", index), colors.Part([index](MMainColors& all) { return &all[index]; }));
+        const MColor builtIn = MColor::FromHexString(defaults.GetAttribute(MStyleSource::GetTintColorName(index)));
+        auto& button
+            = panel.Add<MColorSelectButton>(Format("maincoloreditor{0}", index), MakeOpaque(colors, index, builtIn));
         CreateLabel(Translate(mainColorLabels[index]), button);
         button.SetCaption(Format(Translate("Main color {0}"), index), MCaptionType::None);
         button.SetHelpText(Translate("<name>Color button</name> shows a color editor to configure particular color."));
@@ -106,7 +126,7 @@ void MBaseStyleConfiguration::TakeSettingsOfStyle()
     settings.Change([&](Settings& taken) {
         taken = { .styleName = style.GetStyleName(), .resizeX = style.GetScale().x, .resizeY = style.GetScale().y };
         for (int index = 0; MColor & color : taken.colors)
-            color = MColor::FromHexString(present.GetAttribute(MStyleSource::GetMainColorName(index++)));
+            color = MColor::FromHexString(present.GetAttribute(MStyleSource::GetTintColorName(index++)));
     });
     onSettingsChange.ClearQueue();
 }
@@ -114,10 +134,12 @@ void MBaseStyleConfiguration::TakeSettingsOfStyle()
 void MBaseStyleConfiguration::ApplySettings()
 {
     onSettingsChange.ClearQueue();
-    MXMLElement element;
+    MXMLElement before;
+    style.SaveSettings(before);
+    MXMLElement element = before;
     element.SetAttribute("Style", settings->styleName);
     for (int index = 0; const MColor color : settings->colors)
-        element.SetAttribute(MStyleSource::GetMainColorName(index++), color.ToHexString());
+        element.SetAttribute(MStyleSource::GetTintColorName(index++), color.ToHexString());
     element.SetAttribute("ResizeX", MString::FromFloat64(settings->resizeX, 12));
     element.SetAttribute("ResizeY", MString::FromFloat64(settings->resizeY, 12));
 
@@ -125,7 +147,16 @@ void MBaseStyleConfiguration::ApplySettings()
         style.LoadColorsAndSize(element);
     else
         style.LoadSettings(element);
+    const MString wanted = settings->styleName;
+    const bool isDamaged = !wanted.EqualsNoCase(style.GetStyleName());
+    if (isDamaged) {
+        style.LoadSettings(before);
+        settings.Change([this](Settings& edited) { edited.styleName = style.GetStyleName(); });
+        onSettingsChange.ClearQueue();
+    }
     ShowNewLook();
+    if (isDamaged)
+        MMessageDialogWindow::ShowError(Format(Translate("The style \"{0}\" can't be read."), wanted), this);
 }
 
 void MBaseStyleConfiguration::OnCancel()

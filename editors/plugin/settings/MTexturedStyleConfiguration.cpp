@@ -65,7 +65,9 @@ void MTexturedStyleConfiguration::AddStyles()
     list.layout.minimalClientSize.width = 300;
     for (const MString& name : style.GetFiles().GetNames())
         list.AddNewItem(name);
-    list.SetCurrent(list.FindItemByText(style.GetStyleName()));
+    FollowChange(
+        list, [this] { return settings.GetRevision(); },
+        [this, &list] { list.SetCurrent(list.FindItemByText(settings->styleName)); });
     On(list, list.onSelectionChange, [this, &list] {
         settings.Change([&](Settings& edited) { edited.styleName = list.GetItem(list.GetCurrent()).GetText(); });
     });

@@ -6,16 +6,18 @@
 MStyleSource::MStyleSource(const MResourceTable& resources)
     : resources(resources)
 {
-    for (int i = 0; i < std::ssize(mainColors); ++i)
-        mainColors[i] = ReadColor(GetRoot(), GetMainColorName(i), MColor::FromRGB(0xFFFFFF));
+    for (int i = 0; i < std::ssize(tintColors); ++i)
+        tintColors[i] = ReadColor(GetRoot(), GetTintColorName(i), MColor::FromRGB(0xFFFFFF));
     scale = { .x = MStyleScale::Limit(ReadNumber(GetRoot(), "ResizeX", 1)),
         .y = MStyleScale::Limit(ReadNumber(GetRoot(), "ResizeY", 1)),
         .all = ReadFlag(GetRoot(), "scaleall") };
 }
 
-MString MStyleSource::GetMainColorName(int index)
+MString MStyleSource::GetTintColorName(int index)
 {
-    return MString("maincolor") + MString::FromInt64(index);
+    constexpr int mainCount = std::tuple_size_v<MMainColors>;
+    return index < mainCount ? MString("maincolor") + MString::FromInt64(index)
+                             : MString("fixedcolor") + MString::FromInt64(index - mainCount);
 }
 
 MBitmap MStyleSource::LoadIcon(const MString& id) const

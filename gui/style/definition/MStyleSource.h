@@ -7,17 +7,19 @@
 #include <array>
 
 using MMainColors = std::array<MColor, 4>;
+// The colours that tint pictures: the four main ones, and three that the user can't change.
+using MTintColors = std::array<MColor, 7>;
 
 // A style's resources while they are read, with what the user has set for all of them.
 class MStyleSource {
 public:
     explicit MStyleSource(const MResourceTable& resources);
 
-    static MString GetMainColorName(int index);
+    static MString GetTintColorName(int index); // "maincolor0" to "maincolor3", "fixedcolor0" to "fixedcolor2"
 
     const MResourceTable& GetResources() const { return resources; }
     const MXMLElement& GetRoot() const { return resources.GetIndex(); }
-    const MMainColors& GetMainColors() const { return mainColors; }
+    const MTintColors& GetTintColors() const { return tintColors; }
     const MStyleScale& GetScale() const { return scale; }
 
     // These load a picture scaled by its rule in MStyleScale. A name that the resources lack gives one transparent
@@ -33,6 +35,6 @@ private:
     MBitmap Load(const MString& id, double zoomX, double zoomY) const;
 
     const MResourceTable& resources;
-    MMainColors mainColors;
+    MTintColors tintColors;
     MStyleScale scale;
 };

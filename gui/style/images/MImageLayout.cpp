@@ -10,19 +10,19 @@ void MImageLayout::Read(const MXMLElement& element)
     verticalFill = ReadEnum(element, "vfill", verticalFill);
     horizontalFill = ReadEnum(element, "hfill", horizontalFill);
     centerFill = ReadEnum(element, "fill", centerFill);
-    static constexpr const char* names[]
-        = { "changecolortomain0", "changecolortomain1", "changecolortomain2", "changecolortomain3" };
-    for (std::size_t i = 0; i < mainColorStrengths.size(); ++i)
-        mainColorStrengths[i] = ReadByte(element, names[i], mainColorStrengths[i]);
+    static constexpr const char* names[] = { "changecolortomain0", "changecolortomain1", "changecolortomain2",
+        "changecolortomain3", "changecolortofixed0", "changecolortofixed1", "changecolortofixed2" };
+    for (std::size_t i = 0; i < tints.size(); ++i)
+        tints[i] = ReadByte(element, names[i], tints[i]);
     colorizeWithSaturation = ReadFlag(element, "colorizewithsaturation", colorizeWithSaturation);
 }
 
-void MImageLayout::Colorize(MBitmap& bitmap, const MMainColors& mainColors) const
+void MImageLayout::Colorize(MBitmap& bitmap, const MTintColors& colors) const
 {
-    for (std::size_t i = 0; i < mainColors.size(); ++i) {
-        if (mainColorStrengths[i] == 0)
+    for (std::size_t i = 0; i < colors.size(); ++i) {
+        const MColor modifier = Faded(colors[i], tints[i]);
+        if (modifier.alpha == 0)
             continue;
-        const MColor modifier = Faded(mainColors[i], mainColorStrengths[i]);
         if (colorizeWithSaturation)
             bitmap.ApplyColorModifierWithSaturation(modifier);
         else if (modifier.ToHSV().saturation != 0) // grey has no hue to give, and would count as red
@@ -30,10 +30,10 @@ void MImageLayout::Colorize(MBitmap& bitmap, const MMainColors& mainColors) cons
     }
 }
 
-MColor MImageLayout::Colorize(MColor color, const MMainColors& mainColors) const
+MColor MImageLayout::Colorize(MColor color, const MTintColors& colors) const
 {
     MBitmap pixel({ 1, 1 });
     pixel.Fill(color);
-    Colorize(pixel, mainColors);
+    Colorize(pixel, colors);
     return pixel.At(0, 0);
 }

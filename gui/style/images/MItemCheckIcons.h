@@ -14,7 +14,7 @@ struct MItemCheckIcons {
             icons[state] = source.LoadPicture(element.GetRequiredAttribute(MString("icon") + GetEnumName(state)));
         MImageLayout tint;
         tint.Read(element);
-        tint.Colorize(icons[MCheckBoxState::On], source.GetMainColors());
+        tint.Colorize(icons[MCheckBoxState::On], source.GetTintColors());
         alpha = ReadByte(element, "alpha", 255);
     }
 

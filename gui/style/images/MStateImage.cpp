@@ -16,8 +16,11 @@ void MStateImage::Read(
     fill.size = images.empty() ? MSize{ scale.Zoom(fill.size.width), scale.Zoom(fill.size.height) } : GetPictureSize();
     fill.cornerSize *= scale.GetFrameZoom();
     fill.inset = { fill.inset.width * scale.GetFrameZoom(), fill.inset.height * scale.GetFrameZoom() };
-    fill.color = layout.Colorize(fill.color, source.GetMainColors());
-    fill.outline = layout.Colorize(fill.outline, source.GetMainColors());
+    fill.color = layout.Colorize(fill.color, source.GetTintColors());
+    fill.outline = layout.Colorize(fill.outline, source.GetTintColors());
+    // A wash of the titles' colour over the picture, which is not there until the user has chosen that colour.
+    if (const std::uint8_t wash = ReadByte(element, "titlecolor"))
+        fill.color = Faded(source.GetTintColors()[1], wash);
 }
 
 MSize MStateImage::GetNaturalSize() const

@@ -57,7 +57,7 @@ MStyleImage::MStyleImage(const MXMLElement& element, const MStyleSource& source,
     const bool sliced = layout.corner.width > 0 || layout.corner.height > 0;
     bitmap = sliced ? source.LoadFrame(id) : source.LoadPicture(id);
     ApplyModifiers(bitmap, element);
-    layout.Colorize(bitmap, source.GetMainColors());
+    layout.Colorize(bitmap, source.GetTintColors());
 
     const int zoom = source.GetScale().GetFrameZoom();
     const MSize corner = MSize{ layout.corner.width * zoom, layout.corner.height * zoom }.AtLeast({});

@@ -1,4 +1,5 @@
 #include "gui/style/ScaledPictures.h"
+#include "gui/style/definition/MStyleSource.h"
 #include "tests/gui/style/MEditedStyle.h"
 #include "tests/support/PrintText.h"
 
@@ -75,7 +76,7 @@ TEST(BuiltInLook, ValuesAndTheirTextsStandOutWithAnyMainColor)
 {
     MEditedStyle style;
     for (const char* color : { "F9A002", "0000FF", "FF0000", "FFFF00", "000000", "FFFFFF", "00FF0000" }) {
-        for (const char* name : { "maincolor0", "maincolor1" })
+        for (const char* name : { "maincolor0", "maincolor1", "maincolor2", "maincolor3" })
             style.GetRoot().SetAttribute(name, color);
         style.LoadDefinition();
         const MBitmap tracker = style.Paint({ .type = Tracker, .size = { 100, 20 }, .range = { .end = 0.5 } });
@@ -88,4 +89,28 @@ TEST(BuiltInLook, ValuesAndTheirTextsStandOutWithAnyMainColor)
                 4.5)
                 << color;
     }
+}
+
+TEST(BuiltInLook, EachMainColorTintsWhatItsLabelSays)
+{
+    const auto paint = [](int blueColor) {
+        MEditedStyle style;
+        if (blueColor >= 0)
+            style.GetRoot().SetAttribute(MStyleSource::GetTintColorName(blueColor), "0000FFFF");
+        style.LoadDefinition();
+        const MControlLook panel{ .type = Panel, .caption = MCaptionType::Small, .size = { 100, 60 } };
+        const MControlLook tracker{ .type = Tracker, .size = { 100, 20 }, .range = { .end = 0.5 } };
+        const MControlLook list{ .type = ListBox, .size = { 100, 60 } };
+        return std::array{ style.Paint(panel).At(50, 40), style.Paint(panel).At(50, 10), style.Paint(list).At(50, 30),
+            style.Paint(tracker).At(25, 10) };
+    };
+    const std::array byDefault = paint(-1);
+    for (int chosen = 0; chosen < std::ssize(byDefault); ++chosen)
+        for (int place = 0; place < std::ssize(byDefault); ++place) {
+            const MColor color = paint(chosen)[place];
+            // The title lies on its panel.
+            const bool isTinted = place == chosen || (place == 1 && chosen == 0);
+            EXPECT_EQ(color.blue - color.red > 40, isTinted) << chosen << " at " << place;
+            EXPECT_TRUE(isTinted || color == byDefault[place]) << chosen << " at " << place;
+        }
 }

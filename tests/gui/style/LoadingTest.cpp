@@ -1,4 +1,5 @@
 #include "core/MException.h"
+#include "gui/style/definition/MStyleSource.h"
 #include "io/MStdFileStream.h"
 #include "resources/BuiltInPackage.h"
 #include "resources/LibraryResources.h"
@@ -159,7 +160,7 @@ TEST(StyleLoading, SettingsComeBackAsTheyApply)
     style.LoadSettings(settings);
     style.LoadDefinition();
     style.SaveSettings(saved);
-    EXPECT_EQ(saved.GetAttribute("maincolor1"), "F9A002FF");
+    EXPECT_EQ(saved.GetAttribute("maincolor3"), "F9A002FF");
     EXPECT_EQ(saved.GetAttribute("maincolor2"), "abcdef");
     EXPECT_EQ(saved.GetAttribute("ResizeX"), "2.000000000000");
     EXPECT_EQ(saved.GetAttribute("ResizeY"), "0.800000000000");
@@ -168,6 +169,23 @@ TEST(StyleLoading, SettingsComeBackAsTheyApply)
     style.LoadColorsAndSize(MXMLElement());
     style.LoadDefinition();
     EXPECT_EQ(style.Resize({ 15, 15 }), (MSize{ 15, 15 }));
+}
+
+TEST(StyleLoading, OldSettingsKeepTheirLook)
+{
+    MTexturedStyle style;
+    for (const char* selectors : { "F9A002FF", "0000FFFF" }) {
+        MXMLElement old, saved;
+        for (int index = 0; const char* color : { "F9A002B6", selectors, "E7DE81DC", "2CE312FF" })
+            old.SetAttribute(MStyleSource::GetTintColorName(index++), color);
+        style.LoadSettings(old);
+        style.LoadDefinition();
+        style.SaveSettings(saved);
+        MXMLElement expected = MTexturedStyle::GetDefaultSettings();
+        expected.SetAttribute("maincolor3", selectors);
+        for (const MAttribute& attribute : expected.GetAttributes())
+            EXPECT_EQ(saved.GetAttribute(attribute.name), attribute.value);
+    }
 }
 
 TEST(StyleLoading, SurvivesAbsurdNumbers)

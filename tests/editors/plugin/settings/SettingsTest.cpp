@@ -213,11 +213,17 @@ TEST_F(SettingsMenu, AnInstalledStyleCanBeChosen)
     MStdFileStream file(MString(user / u"Zebra.mrf"), MFileMode::Create);
     style.SaveResources(file);
     file.Close();
+    MStdFileStream(MString(user / u"Zoo.mrf"), MFileMode::Create).Close();
     InModalLoop([&] {
-        ASSERT_EQ(Find<MListControl>("styles").GetItemCount(), 2);
-        Find("styles").SetFocus();
+        auto& list = Find<MListControl>("styles");
+        ASSERT_EQ(list.GetItemCount(), 3);
+        list.SetFocus();
         Press(MKey::Down);
         EXPECT_EQ(style.GetStyleName(), "Zebra");
+        ExpectBox("Error", "\"Zoo\" can't be read");
+        Press(MKey::Down);
+        EXPECT_EQ(style.GetStyleName(), "Zebra");
+        EXPECT_EQ(list.GetCurrent(), 1);
         Press(MKey::Escape);
     });
     Choose(SettingsRow::Style);
