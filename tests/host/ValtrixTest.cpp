@@ -67,7 +67,9 @@ TEST(ValtrixLibrary, IntroducesItself)
              "Inputs        4: In L, In R, Sidechain L, Sidechain R", "Outputs       2: Out L, Out R",
              "Audio in      Stereo In (2 channels, main, active); Sidechain (2 channels, auxiliary, inactive)",
              "Audio out     Stereo Out (2 channels, main, active)", "Events in     Midi In (16 channels, main, active)",
-             "5.1 surround  refused, then 2 channels out", "Parameters    375",
+             "Mono>stereo   accepted, then 2 channels out", "Stereo side   accepted, then 1 channels out",
+             "No side       accepted, then 2 channels out", "5.1 surround  refused, then 2 channels out",
+             "Parameters    375",
              "Parameters    506", // with bypass and the MIDI controllers
          })
         EXPECT_THAT(info, HasSubstr(text));

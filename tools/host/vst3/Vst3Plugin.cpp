@@ -99,7 +99,7 @@ std::vector<Plugin::Fact> Vst3Plugin::Describe()
     describe("Audio out", audio, output);
     describe("Events in", events, input);
     describe("Events out", events, output);
-    facts.emplace_back("5.1 surround", TrySurround());
+    TryBuses(facts);
     facts.emplace_back("Parameters", std::to_string(CountParameters()));
     facts.emplace_back("Latency", std::to_string(GetLatency()) + " samples");
     facts.emplace_back("Tail", std::to_string(processor.Call(&ProcessorTable::getTailSamples)) + " samples");
@@ -122,29 +122,49 @@ void Vst3Plugin::RefuseSecondInitialisation()
             throw std::runtime_error("The VST 3 plugin lets itself be initialised twice.");
 }
 
-std::string Vst3Plugin::TrySurround()
+// Asks for the buses that hosts make of mono, stereo and surround tracks.
+void Vst3Plugin::TryBuses(std::vector<Fact>& facts)
 {
+    using Masks = std::vector<std::uint64_t>;
     const auto read = [&](Direction direction, std::size_t count) {
-        std::vector<std::uint64_t> masks(count);
+        Masks masks(count);
         for (std::size_t i = 0; i < count; ++i)
             processor.Call(
                 &ProcessorTable::getBusArrangement, direction, static_cast<std::int32_t>(i), masks.data() + i);
         return masks;
     };
-    const auto set = [&](const std::vector<std::uint64_t>& in, const std::vector<std::uint64_t>& out) {
+    const auto set = [&](const Masks& in, const Masks& out) {
         return processor.Call(&ProcessorTable::setBusArrangements, in.data(), static_cast<std::int32_t>(in.size()),
             out.data(), static_cast<std::int32_t>(out.size()));
     };
-    const auto oldInputs = read(input, inputBuses.size()), oldOutputs = read(output, outputBuses.size());
-    constexpr std::uint64_t surround = 0x3F;
-    const Result result = set(std::vector(oldInputs.size(), surround), std::vector(oldOutputs.size(), surround));
-    std::string text = result == resultOk ? "accepted" : "refused";
+    constexpr std::uint64_t none = 0, mono = 1 << 19, stereo = 3, surround = 0x3F;
+    struct Case {
+        const char* title;
+        std::uint64_t main, sideChain, out;
+    };
+    const Masks oldInputs = read(input, inputBuses.size()), oldOutputs = read(output, outputBuses.size());
+    for (const Case& wanted : {
+             Case{ "Mono", mono, mono, mono },
+             Case{ "Mono>stereo", mono, mono, stereo },
+             Case{ "Mono side", stereo, mono, stereo },
+             Case{ "Stereo side", mono, stereo, mono },
+             Case{ "No side", stereo, none, stereo },
+             Case{ "5.1 surround", surround, surround, surround },
+         }) {
+        Masks inputs(oldInputs.size(), wanted.sideChain), outputs(oldOutputs.size(), wanted.out);
+        if (!inputs.empty())
+            inputs[0] = wanted.main;
+        const bool isAccepted = set(inputs, outputs) == resultOk;
+        if (isAccepted && (read(input, inputs.size()) != inputs || read(output, outputs.size()) != outputs))
+            throw std::runtime_error("The VST 3 plugin accepts buses and sets others.");
+        ReadBuses();
+        std::string text = isAccepted ? "accepted" : "refused";
+        if (!outputBuses.empty())
+            text += ", then " + std::to_string(outputBuses.front().channels) + " channels out";
+        facts.emplace_back(wanted.title, text);
+        set(oldInputs, oldOutputs);
+    }
     ReadBuses();
-    if (!outputBuses.empty())
-        text += ", then " + std::to_string(outputBuses.front().channels) + " channels out";
-    set(oldInputs, oldOutputs);
-    ReadBuses();
-    return text;
 }
 
 Layout Vst3Plugin::GetLayout()

@@ -51,7 +51,7 @@ private:
     void ReadBuses();
     void ReadMidiMapping();
     void RefuseSecondInitialisation();
-    std::string TrySurround();
+    void TryBuses(std::vector<Fact>& facts);
     void AddMidi(const MidiMessage& message);
     void FillContext(const Transport& transport);
     vst3::ProcessData Prepare(Block& block);
