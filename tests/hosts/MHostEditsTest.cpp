@@ -102,6 +102,24 @@ TEST_F(HostEdits, DragIsOneEditInBothFormatsHoweverItEnds)
         }
 }
 
+// Hosts make an undo step or an automation lane of each edit.
+TEST_F(HostEdits, AnotherSnapshotIsAnEditOfWhatDiffers)
+{
+    const EditedVst3 plugin(GetSystem().AddForeignWindow("Host", { 0, 0, 1000, 900 }).GetSystemHandle());
+    Settle();
+    heardEdits.clear();
+    const auto switchSnapshots = [&] {
+        Click(Find("AH"));
+        Settle();
+        return std::exchange(heardEdits, {});
+    };
+    EXPECT_EQ(switchSnapshots(), "");
+    Wheel(Find("gain3"), 1);
+    EXPECT_EQ(std::exchange(heardEdits, {}), "(v)");
+    for (int i = 0; i < 2; ++i)
+        EXPECT_EQ(switchSnapshots(), "(v)");
+}
+
 TEST_F(HostEdits, EscapeRestoresADragInTheGraphAndEndsItsEdit)
 {
     const EditedVst3 plugin(GetSystem().AddForeignWindow("Host", { 0, 0, 1000, 900 }).GetSystemHandle());
