@@ -37,7 +37,7 @@ bool RunRequest(MControl& parent, const std::function<void(const Wait& whileWait
                 return;
             if (!progress) {
                 cursor.reset();
-                progress = dialogs.ShowProgress({ Translate("Waiting for the Corvane server") });
+                progress = dialogs.ShowProgress({ Translate("Waiting for the Corvane server"), 1 });
             }
             progress->Refresh();
         });
