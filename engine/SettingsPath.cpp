@@ -1,26 +1,19 @@
 #include "engine/SettingsPath.h"
 
-#include "values/descriptions/BandWidth.h"
-
+#include <algorithm>
 #include <cmath>
+#include <concepts>
 #include <limits>
+#include <utility>
 
 namespace {
 
-// Distances between settings are counted in steps: the largest changes that one cross-fade hides.
-constexpr double frequencyStep = 0.1; // decades: a third of an octave
-constexpr double gainStep = 2; // dB
-constexpr double widthStep = 0.025; // up to half a slope of the shelves
-constexpr double qStep = 0.3; // of its logarithm
-constexpr double thresholdStep = 0.05;
-constexpr double harmonicDepthStep = 0.05;
-constexpr double semitoneStep = 0.5; // the last harmonic moves by many times as much
-
-// Dry/wet and the gain of a peak always glide, because a band that restarted would let the tone through that it is
-// suppressing. A large change takes several steps of this many dB, if need be beyond the end of the block.
+// A gain takes as many steps of this many dB as it needs, if need be beyond the end of the block: a band that restarted
+// instead would let the tone through that it is suppressing. Shelves are heard over a wider range, and so in finer
+// steps.
 constexpr double peakGainStep = 6, shelfGainStep = 3;
-// The largest gain change in dB for which a shelf or slope glides; beyond it a leap arrives sooner.
-constexpr double longestShelfGlide = 12;
+// The most that the input gain moves in one step, in dB. A faster ramp makes the filters ring.
+constexpr double inputGainStep = 2;
 // During a transition the sound may be this many dB louder than at either end.
 constexpr double harmlessRise = 3;
 // When a boost falls by more than this many dB, the bands after it can't keep suppressing their tones anyway.
@@ -28,19 +21,81 @@ constexpr double deepFall = 12;
 // Two opposite fades of up to this many dB stay below harmlessRise halfway.
 constexpr double harmlessFall = 9;
 
-// The most steps that a setting glides, however long the block. A larger change leaps, since nobody wants to hear what
-// lies between.
+// The most steps that anything else glides, however long the block. A larger change leaps, since nobody wants to hear
+// what lies between.
 constexpr int longestSweep = 5;
-constexpr double endless = std::numeric_limits<double>::infinity();
+constexpr double unlimited = std::numeric_limits<double>::infinity();
 
-double Distance(double from, double to, double step)
+// A number that moves a little with each step, and the largest change that the cross-fade of one step hides. All other
+// settings have their new value from the first step on, or leap (see HaveSameFilters).
+template <typename Number>
+struct Moving {
+    Number* number;
+    double step;
+};
+
+template <typename Record, typename Plain>
+concept MaybeConst = std::same_as<std::remove_const_t<Record>, Plain>;
+
+auto GetMoving(MaybeConst<BandPoint> auto& band)
 {
-    return std::abs(to - from) / step;
+    auto& harmonics = band.harmonics;
+    auto& dynamics = band.dynamics;
+    const auto when = [](bool isUsed, double step) { return isUsed ? step : unlimited; };
+    const bool hasHarmonics = harmonics.depth != 0, isDynamic = HasGain(band) && dynamics.depth != 0;
+    return std::array{
+        Moving{ &band.frequency, 0.1 }, // a third of an octave
+        Moving{ &band.width, when(HasWidth(band), 0.025) }, // up to half a slope of the shelves
+        Moving{ &band.gain, unlimited },
+        Moving{ &harmonics.depth, 0.05 },
+        Moving{ &harmonics.semitones, when(hasHarmonics, 0.5) }, // the last harmonic moves by many times as much
+        Moving{ &dynamics.depth, unlimited },
+        Moving{ &dynamics.threshold, when(isDynamic, 0.05) },
+        Moving{ &dynamics.levelGain, when(isDynamic, 2) },
+        Moving{ &dynamics.filters.highPass, when(isDynamic, 0.1) },
+        Moving{ &dynamics.filters.lowPass, when(isDynamic, 0.1) },
+    };
 }
 
-const ValtrixProcessorFilters::FilterKindTraits& GetKindTraits(const BandPoint& band)
+auto GetMoving(MaybeConst<EqualizerSettings> auto& settings)
 {
-    return GetTraits(GetTraits(band.type).kind);
+    auto& listening = settings.listening;
+    // The steeper a filter, the longer it rings from a step.
+    const auto passStep = [](int order) { return 0.1 / std::max(1.0, order / 3.0); };
+    return std::array{
+        Moving{ &settings.wetAmount, unlimited },
+        Moving{ &settings.highPass, passStep(settings.highPassOrder) },
+        Moving{ &settings.lowPass, passStep(settings.lowPassOrder) },
+        Moving{ &listening.frequency, listening.isAtPosition ? listening.frequency / 4 : unlimited },
+        Moving{ &listening.width, listening.isAtPosition ? 0.025 : unlimited },
+    };
+}
+
+auto GetMoving(EqualizerLevels& levels)
+{
+    return std::array{ Moving{ &levels.inputGain, unlimited }, Moving{ &levels.outputGain, unlimited },
+        Moving{ &levels.softSaturation, unlimited } };
+}
+
+// How many steps the number that moves furthest needs.
+double CountSteps(const auto& from, const auto& to)
+{
+    double most = 0;
+    const auto starts = GetMoving(from), ends = GetMoving(to);
+    for (std::size_t i = 0; i < starts.size(); ++i)
+        most = std::max(most, std::abs(*ends[i].number - *starts[i].number) / starts[i].step);
+    return most;
+}
+
+// Calls `arrive` to assign the target, then sets each moving number back to `share` of the way from its old value.
+void MoveNumbers(auto& settings, double share, const auto& arrive)
+{
+    const auto moving = GetMoving(settings);
+    std::array<double, moving.size()> starts;
+    std::ranges::transform(moving, starts.begin(), [](const auto& row) { return *row.number; });
+    arrive();
+    for (std::size_t i = 0; i < starts.size(); ++i)
+        *moving[i].number = starts[i] + (*moving[i].number - starts[i]) * share;
 }
 
 bool IsPeak(const BandPoint& band)
@@ -48,14 +103,31 @@ bool IsPeak(const BandPoint& band)
     return band.type == ValtrixProcessorFilters::FilterType::Peak;
 }
 
-bool HaveSameLayout(const BandPoint& a, const BandPoint& b)
+// Filters without a gain, and a band that is heard alone, are fully on at any wet amount above 0.
+bool IsOn(const EqualizerSettings& settings, int index)
 {
-    const BandPoint::Harmonics &aHarmonics = a.harmonics, &bHarmonics = b.harmonics;
-    const bool haveSameHarmonics = (aHarmonics.depth == 0 && bHarmonics.depth == 0)
-        || (aHarmonics.isLinear == bHarmonics.isLinear && aHarmonics.areOn == bHarmonics.areOn
-            && aHarmonics.maximalCount == bHarmonics.maximalCount);
-    return a.isEnabled == b.isEnabled && a.type == b.type && (a.order == b.order || !GetKindTraits(a).hasOrder)
-        && a.isLeft == b.isLeft && a.isRight == b.isRight && haveSameHarmonics;
+    const BandPoint& band = settings.bands[index];
+    return band.isEnabled && (settings.wetAmount > 0 || (HasGain(band) && settings.listening.soloBand < 0));
+}
+
+// Whether nothing but moving numbers tells the bands' filters apart.
+bool HaveSameFilters(const BandPoint& from, const BandPoint& to)
+{
+    const BandPoint::Harmonics &harmonics = from.harmonics, &newHarmonics = to.harmonics;
+    const BandPoint::Dynamics &dynamics = from.dynamics, &newDynamics = to.dynamics;
+    return from.type == to.type && (from.order == to.order || !HasOrder(to)) && from.isLeft == to.isLeft
+        && from.isRight == to.isRight
+        && ((harmonics.depth == 0 && newHarmonics.depth == 0)
+            || (harmonics.isLinear == newHarmonics.isLinear && harmonics.areOn == newHarmonics.areOn
+                && harmonics.maximalCount == newHarmonics.maximalCount))
+        && (!HasGain(to) || (dynamics.depth == 0 && newDynamics.depth == 0)
+            || (dynamics.mode == newDynamics.mode && dynamics.shape == newDynamics.shape
+                && dynamics.usesSideChain == newDynamics.usesSideChain));
+}
+
+bool HaveSameTask(const BandListening& a, const BandListening& b)
+{
+    return a.soloBand == b.soloBand && a.monitoredBand == b.monitoredBand && a.isAtPosition == b.isAtPosition;
 }
 
 // A band's gain and dynamic depth in dB, scaled by dry/wet. Both are 0 for a type without gain.
@@ -63,10 +135,10 @@ struct HeardGains {
     HeardGains(const EqualizerSettings& settings, int index)
     {
         const BandPoint& band = settings.bands[index];
-        if (!band.isEnabled || !GetKindTraits(band).hasGain)
+        if (!band.isEnabled || !HasGain(band))
             return;
         gain = settings.wetAmount * band.gain;
-        depth = band.dynamics.isEnabled ? settings.wetAmount * band.dynamics.depth : 0;
+        depth = settings.wetAmount * band.dynamics.depth;
     }
 
     double GetDistanceTo(const HeardGains& other) const
@@ -77,106 +149,6 @@ struct HeardGains {
 
     double gain = 0, depth = 0;
 };
-
-double Distance(const BandPoint::Harmonics& from, const BandPoint::Harmonics& to)
-{
-    if (from.depth == 0 && to.depth == 0)
-        return 0;
-    return std::max(
-        Distance(from.depth, to.depth, harmonicDepthStep), Distance(from.semitones, to.semitones, semitoneStep));
-}
-
-double Distance(const BandPoint::Dynamics& from, const BandPoint::Dynamics& to)
-{
-    const double fromDepth = from.isEnabled ? from.depth : 0, toDepth = to.isEnabled ? to.depth : 0;
-    if (fromDepth == 0 && toDepth == 0)
-        return 0;
-    // The depth glides as a gain does, but the switch takes all of it at once.
-    const double switched
-        = from.isEnabled == to.isEnabled ? 0 : std::max(std::abs(from.depth), std::abs(to.depth)) / gainStep;
-    if (from.mode != to.mode || from.shape != to.shape || from.usesSideChain != to.usesSideChain)
-        return endless;
-    return std::max({ switched, Distance(from.threshold, to.threshold, thresholdStep),
-        Distance(from.levelGain, to.levelGain, gainStep),
-        Distance(from.filters.highPass, to.filters.highPass, frequencyStep),
-        Distance(from.filters.lowPass, to.filters.lowPass, frequencyStep) });
-}
-
-double WidthDistance(double from, double to)
-{
-    if (from == to)
-        return 0;
-    return std::max(Distance(from, to, widthStep), std::abs(std::log(GetQFromWidth(from) / GetQFromWidth(to))) / qStep);
-}
-
-double Distance(const BandPoint& from, const BandPoint& to)
-{
-    if (!from.isEnabled && !to.isEnabled)
-        return 0;
-    if (!HaveSameLayout(from, to))
-        return endless;
-    const auto& kind = GetKindTraits(to);
-    if (kind.hasGain && !IsPeak(to) && std::abs(to.gain - from.gain) > longestShelfGlide)
-        return endless;
-    return std::max({ Distance(from.frequency, to.frequency, frequencyStep),
-        kind.hasWidth ? WidthDistance(from.width, to.width) : 0, Distance(from.harmonics, to.harmonics),
-        kind.hasGain ? Distance(from.dynamics, to.dynamics) : 0 });
-}
-
-// The steeper a filter, the longer it rings from a step.
-double PassDistance(double from, int fromOrder, double to, int toOrder)
-{
-    return fromOrder == toOrder ? Distance(from, to, frequencyStep / std::max(1.0, toOrder / 3.0)) : endless;
-}
-
-// The distance that a change of dry/wet means for a band. Filters without a gain, and a band that is heard alone, don't
-// scale with it: they are fully on at any wet amount above 0.
-double WetDistance(const EqualizerSettings& from, const EqualizerSettings& to, int band)
-{
-    const bool isAllOrNothing = !GetKindTraits(to.bands[band]).hasGain || to.listening.soloBand >= 0;
-    return to.bands[band].isEnabled && isAllOrNothing && (from.wetAmount > 0) != (to.wetAmount > 0) ? endless : 0;
-}
-
-double Distance(const BandListening& from, const BandListening& to)
-{
-    if (from.soloBand != to.soloBand || from.monitoredBand != to.monitoredBand || from.isAtPosition != to.isAtPosition)
-        return endless;
-    if (!to.isAtPosition)
-        return 0;
-    return std::max(
-        std::abs(std::log10(from.frequency / to.frequency)) / frequencyStep, WidthDistance(from.width, to.width));
-}
-
-// The settings that move a little with each step. All others have their new value from the first step on.
-auto GetMovingNumbers(BandPoint& band)
-{
-    BandPoint::Dynamics& dynamics = band.dynamics;
-    return std::array{ &band.frequency, &band.gain, &band.width, &band.harmonics.depth, &band.harmonics.semitones,
-        &dynamics.depth, &dynamics.threshold, &dynamics.levelGain, &dynamics.filters.highPass,
-        &dynamics.filters.lowPass };
-}
-
-auto GetMovingNumbers(EqualizerSettings& settings)
-{
-    return std::array{ &settings.wetAmount, &settings.highPass, &settings.lowPass, &settings.listening.frequency,
-        &settings.listening.width };
-}
-
-auto GetMovingNumbers(EqualizerLevels& levels)
-{
-    return std::array{ &levels.inputGain, &levels.outputGain, &levels.softSaturation };
-}
-
-// Calls `arrive` to assign the target, then sets each moving number back to `share` of the way from its old value.
-void MoveNumbers(auto& settings, double share, const auto& arrive)
-{
-    const auto numbers = GetMovingNumbers(settings);
-    std::array<double, numbers.size()> starts;
-    std::ranges::transform(numbers, starts.begin(), [](const double* number) { return *number; });
-    arrive();
-    for (std::size_t i = 0; i < numbers.size(); ++i)
-        *numbers[i] = starts[i] + (*numbers[i] - starts[i]) * share;
-}
 
 } // namespace
 
@@ -215,8 +187,13 @@ void SettingsPath::SetTarget(const EqualizerSettings& settings)
 void SettingsPath::RoundTarget()
 {
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
-        if (!rounded[band])
+        if (!rounded[band]) {
             target.bands[band].RoundAsStored();
+            // Dynamics that are off sound like those of depth 0, and a depth can glide.
+            BandPoint::Dynamics& dynamics = target.bands[band].dynamics;
+            if (!std::exchange(dynamics.isEnabled, true))
+                dynamics.depth = 0;
+        }
     rounded.set();
 }
 
@@ -261,8 +238,8 @@ bool SettingsPath::AreLevelsFree() const
 {
     const double input = target.levels.inputGain - present.levels.inputGain;
     const double output = target.levels.outputGain - present.levels.outputGain;
-    if (std::abs(input) > gainStep)
-        return changed.none() && std::abs(output) <= gainStep;
+    if (std::abs(input) > inputGainStep)
+        return changed.none() && std::abs(output) <= inputGainStep;
     return changed.none() || (input + output <= harmlessRise && input + output >= -harmlessFall);
 }
 
@@ -270,13 +247,14 @@ bool SettingsPath::AreLevelsFree() const
 // against it.
 bool SettingsPath::DoesInputLeap(int reach) const
 {
-    const double distance = Distance(present.levels.inputGain, target.levels.inputGain, gainStep);
-    if (distance <= 1)
+    const double input = std::abs(target.levels.inputGain - present.levels.inputGain);
+    const double output = std::abs(target.GetHeardOutputGain() - present.GetHeardOutputGain());
+    if (input <= inputGainStep)
         return false;
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
-        if (GetGainDistance(band) > gainStep)
+        if (GetGainDistance(band) > inputGainStep)
             return true;
-    return distance > reach || Distance(present.GetHeardOutputGain(), target.GetHeardOutputGain(), gainStep) > 1;
+    return input > reach * inputGainStep || output > inputGainStep;
 }
 
 // Filters follow their gains at different speeds, so one band that rises far has to wait for another that falls far.
@@ -356,13 +334,18 @@ Station::Set SettingsPath::FindLoudRinging(const Step& step) const
 double SettingsPath::GetDistance(int station) const
 {
     const EqualizerSettings &from = present.settings, &to = target.settings;
-    const double listening = Distance(from.listening, to.listening);
+    if (!HaveSameTask(from.listening, to.listening))
+        return unlimited;
     if (station == Station::highPass)
-        return std::max(listening, PassDistance(from.highPass, from.highPassOrder, to.highPass, to.highPassOrder));
+        return from.highPassOrder == to.highPassOrder ? CountSteps(from, to) : unlimited;
     if (station == Station::lowPass)
-        return std::max(listening, PassDistance(from.lowPass, from.lowPassOrder, to.lowPass, to.lowPassOrder));
+        return from.lowPassOrder == to.lowPassOrder ? CountSteps(from, to) : unlimited;
     const int band = station - Station::firstBand;
-    return std::max({ listening, WetDistance(from, to, band), Distance(from.bands[band], to.bands[band]) });
+    if (IsOn(from, band) != IsOn(to, band))
+        return unlimited;
+    if (!IsOn(to, band))
+        return 0;
+    return HaveSameFilters(from.bands[band], to.bands[band]) ? CountSteps(from.bands[band], to.bands[band]) : unlimited;
 }
 
 void SettingsPath::MoveBy(double share, double levelShare)
