@@ -173,7 +173,12 @@ void MDirectoryTreeControl::DeleteFolder(const MOnClickParams&)
     if (!MMessageDialogWindow::AskQuestion(Format(question, GetCurrentItem()->GetText()), this) || !self)
         return;
     const MWaitCursor waiting;
-    MFile::DeleteTree(path);
+    try {
+        MFile::DeleteTree(path);
+    } catch (const MException&) {
+        Reread(relativePath, {}); // show what is left
+        throw;
+    }
 
     if (MDirectoryTreeDynamic* item = FindItemByPath(relativePath, Match::Whole)) {
         SetCurrentItem(GetItemAtIndex(GetItemRow(item) - 1));

@@ -135,9 +135,14 @@ void MFileListBox::DeleteSelected(const MOnClickParams&)
                              : "Are you sure you want to delete file \"{0}\"?");
     if (!MMessageDialogWindow::AskQuestion(Format(question, item->displayText), this) || !self)
         return;
-    if (isFolder)
-        MFile::DeleteTree(path);
-    else
-        MFile::Delete(path);
+    try {
+        if (isFolder)
+            MFile::DeleteTree(path);
+        else
+            MFile::Delete(path);
+    } catch (const MException&) {
+        ListDirectory(directory, filters); // some of it may have gone
+        throw;
+    }
     ListDirectory(directory, filters);
 }
