@@ -105,6 +105,17 @@ TEST_F(ColorSelectButton, EnterAcceptsTheColourAsItIs)
     InModalLoop([&] { Press(MKey::Enter); });
     Click(button);
     EXPECT_EQ(record, MColor());
+
+    MColor chosen;
+    InModalLoop([&] {
+        const std::vector<MControl*>& controls = Find("colorEditor").GetSubcontrols();
+        const auto isSwatch = [](const MControl* control) { return dynamic_cast<const MColorButton*>(control); };
+        Click(**std::ranges::find_if(controls, isSwatch));
+        chosen = record;
+        Press(MKey::Enter);
+    });
+    Click(button);
+    EXPECT_EQ(record, chosen);
 }
 
 TEST_F(ColorSelectButton, MayGoWhileItsDialogIsOpen)
