@@ -45,6 +45,20 @@ MControl& CreateWithOneLine(MControl& parent)
     return parent.Add<Control>(MString(), std::move(content));
 }
 
+MControl& CreateStatic(MControl& parent)
+{
+    MControl& label = CreateWithOneLine<MStatic>(parent);
+    label.layout.ratio.x = 0;
+    return label;
+}
+
+MControl& CreateProgressBar(MControl& parent)
+{
+    MControl& bar = parent.Add<MProgressBar>();
+    bar.layout.ratio.y = 0;
+    return bar;
+}
+
 MControl& CreatePanel(MControl& parent)
 {
     return parent.Add<MPanel>(MString(), MPanel::Frame::Shown);
@@ -66,7 +80,7 @@ constexpr MXmlLoader::Creator creators[] = {
     { "control", Create<MControl> },
     { "panel", CreatePanel },
     { "container", CreateContainer },
-    { "static", CreateWithOneLine<MStatic> },
+    { "static", CreateStatic },
     { "multilinestatic", Create<MStaticMultiLine> },
     { "button", CreateWithOneLine<MButton> },
     { "repeaterbutton", CreateWithOneLine<MRepeaterButton> },
@@ -78,7 +92,7 @@ constexpr MXmlLoader::Creator creators[] = {
     { "listbox", Create<MListBox> },
     { "treecontrol", Create<MTreeControl> },
     { "menubar", Create<MMenuBar> },
-    { "progressbar", Create<MProgressBar> },
+    { "progressbar", CreateProgressBar },
     { "scrollbar", Create<MScrollBar> },
     { "tracker", Create<MTracker> },
     { "rotator", Create<MRotator> },

@@ -101,7 +101,9 @@ void BuildEveryKind(MControl& window)
     window.AddLayout<MLayoutRight>().Add<MZoomer>();
 
     auto& grid = window.AddLayout<MLayoutGrid>(4);
-    grid.SetHorizontalSpan(grid.Add<MStatic>("", text("Plain")), 2);
+    MControl& label = grid.Add<MStatic>("", text("Plain"));
+    grid.SetHorizontalSpan(label, 2);
+    label.layout.ratio.x = 0; // in a description, neither labels nor progress bars stretch
     grid.Add<MStaticMultiLine>("", MContentData::FromText("Wrapped"));
     grid.Add<MControl>();
     grid.Add<MEdit>("", "One", MEditOptions{ .keyboardButton = true });
@@ -110,7 +112,7 @@ void BuildEveryKind(MControl& window)
     grid.Add<MTabSet>().AddTab(text("Tab"), nullptr);
     grid.Add<MListBox>().AddNewItem(MContentData::FromItemText("Row"));
     grid.Add<MTreeControl>().ResetRoot("Root");
-    grid.Add<MProgressBar>();
+    grid.Add<MProgressBar>().layout.ratio.y = 0;
     grid.Add<MSwitcher>("", three());
     grid.Add<MTracker>("", three());
     grid.Add<MRotator>();
