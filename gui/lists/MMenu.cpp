@@ -163,7 +163,15 @@ void MMenu::FitInto(MSize workArea)
             grid.arrowWidth = style.GetIcon(submenuArrow).GetWidth() + ScaleX(arrowSpacing);
     const MSize cell = MeasureCell(room.width - scrollBarWidth);
 
-    const int fittingRows = std::max(room.height / cell.height, 1);
+    // Separators are thin in a single column, and so it may have room where whole rows have none.
+    int separators = 0;
+    for (int index = 0; index < GetItemCount(); ++index)
+        separators += GetItem(index).IsSeparator();
+    const int thin = ScaleY(separatorHeight);
+    const bool isSingle = listOptions.columnCount == 1 && separators > 0
+        && (count - separators) * cell.height + separators * thin <= room.height;
+
+    const int fittingRows = isSingle ? count : std::max(room.height / cell.height, 1);
     const int wantedColumns = std::max(DivideRoundingUp(count, fittingRows), listOptions.columnCount);
     const bool scrolls = count > fittingRows * std::max(room.width / cell.width, 1);
     const int fittingColumns = (room.width - (scrolls ? scrollBarWidth : 0)) / cell.width;
@@ -176,12 +184,9 @@ void MMenu::FitInto(MSize workArea)
         grid.size.width += spacing; // the size pass counts none between a layout and the content
     GetScrollBar().SetVisible(scrolls);
 
-    grid.separatorHeight = 0;
-    for (int index = 0; !scrolls && grid.columnCount == 1 && index < GetItemCount(); ++index)
-        if (GetItem(index).IsSeparator()) {
-            grid.separatorHeight = ScaleY(separatorHeight);
-            grid.size.height -= grid.rowHeight - grid.separatorHeight;
-        }
+    grid.separatorHeight = isSingle ? thin : 0;
+    if (isSingle)
+        grid.size.height -= separators * (cell.height - thin);
 }
 
 int MMenu::ComputeItemHeight(int index) const

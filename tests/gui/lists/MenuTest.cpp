@@ -209,6 +209,21 @@ TEST_F(Menu, GrowsColumnsForTheMonitorThatItOpensOn)
     EXPECT_EQ(menu->GetCurrent(), 2);
 }
 
+TEST_F(Menu, StaysInOneColumnWhereThinSeparatorsLeaveRoom)
+{
+    GetSystem().workAreas = { { 0, 0, 600, 250 } };
+    menu->ClearItems();
+    for (int id = 0; id < 9; ++id) {
+        menu->AddItem("Caption", {}, id);
+        if (id % 2 == 1)
+            menu->AddSeparator();
+    }
+    Show();
+    EXPECT_EQ(menu->GetItemRectangle(12).left, menu->GetItemRectangle(0).left);
+    EXPECT_LT(menu->GetItemRectangle(2).height, menu->GetItemRectangle(0).height);
+    EXPECT_FALSE(menu->GetScrollBar().IsVisible());
+}
+
 TEST_F(Menu, ScrollsWhenEvenColumnsDontHelp)
 {
     GetSystem().workAreas = { { 0, 0, 340, 410 } };
