@@ -11,8 +11,8 @@ namespace {
 // The editor's largest size: beyond every screen, and within what hosts and memory can take.
 constexpr MSize largest = { 8192, 8192 };
 
-// The width to allow for the host's frame, beside a stored size.
-constexpr int frameWidth = 31;
+// What to allow for the host's frame around a stored size, with the bars that many hosts have above their editors.
+constexpr MSize hostFrame = { 31, 60 };
 
 } // namespace
 
@@ -54,8 +54,8 @@ void MEditorWindow::PrepareEditorWindow()
 {
     GetTopLevel().Redraw();
     if (const MSize stored = MUserPreferences::GetDefaultSize(plugin.productName); stored.width > 0) {
-        const int room = MWindows::Get().GetSystem().GetWorkArea().width - frameWidth;
-        TakeSize({ std::min(stored.width, room), stored.height });
+        // It may have been stored on a larger screen.
+        TakeSize(stored.AtMost(MWindows::Get().GetSystem().GetWorkArea().Size() - hostFrame));
     }
     initialSize = GetSize();
 }

@@ -66,9 +66,8 @@ TEST_F(HostEditor, OpensInTheKeptSizeAsFarAsControlsAndScreenAllow)
     const MSize minimum = editor.GetSize();
     EXPECT_EQ(minimum.AtLeast({ 300, 200 }), minimum);
 
-    for (const auto& [kept, opened] :
-        { std::pair<MSize, MSize>{ { 900, 700 }, { 769, 700 } }, { { 500, 20 }, { 500, minimum.height } },
-            { { 500, INT_MAX }, { 500, 8192 } }, { { -5, 700 }, minimum } }) {
+    for (const auto& [kept, opened] : { std::pair<MSize, MSize>{ { 900, 700 }, { 769, 540 } },
+             { { 500, 20 }, { 500, minimum.height } }, { { 500, INT_MAX }, { 500, 540 } }, { { -5, 700 }, minimum } }) {
         MUserPreferences::SetDefaultSize("Valtrix", kept);
         (*plugin)->editor.Destroy();
         editor.Create();
