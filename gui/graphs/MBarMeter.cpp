@@ -26,6 +26,7 @@ MButton& MBarMeter::AddReadout(MLayout& strip, const char* buttonName, MSize min
     button.SetFont(MStdFont::Small);
     button.options.useParentHelp = true;
     button.layout.minimalClientSize = minimalSize;
+    button.layout.isForText = true;
     button.layout.sizeIsMinimal = true;
     return button;
 }

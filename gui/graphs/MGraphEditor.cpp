@@ -4,6 +4,7 @@
 #include "gui/controls/MZoomer.h"
 #include "gui/controls/WriteControlHelp.h"
 #include "gui/graphs/MOverlayPainter.h"
+#include "gui/style/MStyle.h"
 #include "gui/window/layouts/MLayoutCorner.h"
 #include "io/xml/MXMLElement.h"
 
@@ -97,9 +98,11 @@ void MGraphEditor::InvalidateGraphs()
 
 MGraphEditor::Margins MGraphEditor::GetMargins() const
 {
-    return { .left = ScaleX(axisY.showLabels ? 41 : 5),
+    constexpr int labelWidth = 41;
+    const int forLabels = GetStyle().ResizeForText(labelWidth);
+    return { .left = axisY.showLabels ? forLabels : ScaleX(5),
         .top = ScaleY(topMargin),
-        .right = ScaleX(axisY2.showLabels ? 41 : 5),
+        .right = axisY2.showLabels ? forLabels : ScaleX(5),
         .bottom = ScaleY(axisX.showLabels ? 17 : 5) };
 }
 

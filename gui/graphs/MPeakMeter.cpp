@@ -82,6 +82,7 @@ MStaticAxis& MPeakMeter::AddAxis(MAxisRenderer renderer)
     axis.options.useParentHelp = true;
     axis.ticksAtStart = true;
     axis.layout.minimalClientSize = barDirection == MAxis::Horizontal ? MSize{ 120, 18 } : MSize{ 44, 100 };
+    axis.layout.isForText = barDirection == MAxis::Vertical;
     return axis;
 }
 
@@ -110,6 +111,7 @@ void MPeakMeter::DressLane(MControl& lane, const MString& title) const
     label.SetFont(isHorizontal ? MStdFont::Normal : MStdFont::Bold);
     label.options.useParentHelp = true;
     label.layout.minimalClientSize = { 34, 0 };
+    label.layout.isForText = true;
     label.layout.sizeIsMinimal = true;
 }
 

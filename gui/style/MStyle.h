@@ -3,6 +3,7 @@
 #include "gui/style/MCaptionLayout.h"
 #include "gui/style/MControlLook.h"
 
+#include <algorithm>
 #include <optional>
 
 class MAlphaMask;
@@ -55,6 +56,11 @@ public:
     virtual int ResizeX(int size) const = 0;
     virtual int ResizeY(int size) const = 0;
     MSize Resize(MSize size) const { return { ResizeX(size.width), ResizeY(size.height) }; }
+    // For the width of what holds text: letters get wider with their height.
+    int ResizeForText(int width) const { return std::max(ResizeX(width), ResizeY(width)); }
+    // This style at a smaller size, for a window that has no room on its monitor. It lives as long as this one and
+    // changes with it. Null where the style gets no smaller.
+    virtual MStyle* GetSmaller(double) { return nullptr; }
 
     // Geometry. Borders stand on both sides and leave the caption out; ClientToControlSize counts it too.
     virtual MSize AddBorders(const MControlLook& control, MSize size) const = 0;

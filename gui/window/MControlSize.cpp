@@ -117,6 +117,8 @@ MSize MControl::ComputeOuterSize(MLayout::Measure measure)
 
     // Between them there is room for the client control, the free children and the content.
     MSize rest = needs.rest.AtLeast(style.Resize(layout.minimalClientSize));
+    if (layout.isForText)
+        rest.width = std::max(rest.width, style.ResizeForText(layout.minimalClientSize.width));
     const bool hasClient = AddClientNeeds(rest, measure);
     const bool hasFreeChildren = AddFreeChildrenNeeds(rest);
     if (layout.plasticAdaptSize)

@@ -22,6 +22,7 @@ struct MLayoutSettings {
 
     // Its minimal size
     MSize minimalClientSize = {}; // at 100 %. The way to give a control a size of its own.
+    bool isForText = false; // the width of minimalClientSize grows with the text
     bool autoDetectMinimalSize = true; // the size pass stores the minimal size that it computes
     bool keepMinimalSize = false; // the size pass uses the stored minimal size instead
     bool layoutsCount = true;
