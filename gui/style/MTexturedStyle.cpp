@@ -144,4 +144,28 @@ void MTexturedStyle::LoadDefinition()
     base = std::move(*definition.base);
     *images = std::move(definition.images);
     resources = shownResources = wanted;
+    for (const auto& [percent, style] : smaller)
+        style->LoadSmaller(*this, percent);
+}
+
+MStyle* MTexturedStyle::GetSmaller(double factor)
+{
+    constexpr int step = 5; // so that there are few
+    const int percent = static_cast<int>(factor * 100 / step) * step;
+    const double least = MStyleScale::Limit(0);
+    if (percent >= 100 || base.scale.x * percent < least * 100 || base.scale.y * percent < least * 100)
+        return nullptr;
+    if (const auto known = smaller.find(percent); known != smaller.end())
+        return known->second.get();
+    auto made = std::make_unique<MTexturedStyle>();
+    made->LoadSmaller(*this, percent);
+    return smaller.emplace(percent, std::move(made)).first->second.get();
+}
+
+void MTexturedStyle::LoadSmaller(const MTexturedStyle& whole, int percent)
+{
+    resources = std::make_shared<MResourceTable>(*whole.shownResources);
+    resources->GetIndex().SetAttribute("ResizeX", FormatFactor(whole.base.scale.x * percent / 100));
+    resources->GetIndex().SetAttribute("ResizeY", FormatFactor(whole.base.scale.y * percent / 100));
+    LoadDefinition();
 }

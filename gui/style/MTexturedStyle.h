@@ -3,6 +3,7 @@
 #include "gui/style/MBaseStyle.h"
 #include "gui/style/MStyleFiles.h"
 
+#include <map>
 #include <memory>
 
 struct MControlImages;
@@ -47,6 +48,7 @@ public:
     // Builds the look from the resources, or from the built-in ones when none are loaded. When it raises, the last look
     // and resources that worked remain.
     void LoadDefinition();
+    MStyle* GetSmaller(double factor) override;
 
     ClientRectangles GetClientRectangles(const MControlLook& control) const override;
     const MCaptionLayout* GetCaptionLayout(const MControlLook& control) const override;
@@ -67,6 +69,7 @@ public:
     void DrawHorizontalSplitter(MDrawer& drawer, const MRect& area, bool pressed) const override;
 
 private:
+    void LoadSmaller(const MTexturedStyle& whole, int percent);
     MSize GetBorderSize(MControlType type) const override;
     void PaintSizeGrip(const MControlLook& control, MDrawer& drawer) const;
 
@@ -75,4 +78,5 @@ private:
     std::shared_ptr<MResourceTable> resources;
     std::shared_ptr<MResourceTable> shownResources; // those of the last definition that could be read
     std::unique_ptr<MControlImages> images;
+    std::map<int, std::unique_ptr<MTexturedStyle>> smaller; // by percent of this one's size
 };

@@ -97,15 +97,22 @@ void MTopLevel::SetOwner(MControl* control)
 
 MStyle& MTopLevel::GetStyle() const
 {
+    return smallerStyle != nullptr ? *smallerStyle : GetChosenStyle();
+}
+
+MStyle& MTopLevel::GetChosenStyle() const
+{
     return style != nullptr ? *style : MWindows::Get().GetStyle();
 }
 
 void MTopLevel::SetStyle(MStyle* newStyle)
 {
-    const MStyle& before = GetStyle();
+    const MStyle& before = GetChosenStyle();
     style = newStyle;
-    if (&GetStyle() != &before)
-        ForgetMinimalSize();
+    if (&GetChosenStyle() == &before)
+        return;
+    smallerStyle = nullptr;
+    ForgetMinimalSize();
 }
 
 void MTopLevel::InheritStyle(const MControl* other)
@@ -160,13 +167,42 @@ void MTopLevel::Redraw()
 
 void MTopLevel::DetectMinimalSize()
 {
-    window.ApplyStyleDefaultSizeTree();
-    window.ComputeLayoutMinimalSize();
+    smallerStyle = nullptr;
+    const MSize wanted = window.size;
+    MeasureWindow();
+    if (!embedded)
+        FitIntoWorkArea(wanted);
     const MStretchFlags stretches = window.GetStretchFlags();
     options.resizableX = stretches.horizontal;
     options.resizableY = stretches.vertical;
     maximized = maximized && IsResizable(); // a state file may say so, and nothing could restore or move it then
     minimalSizeKnown = true;
+}
+
+void MTopLevel::MeasureWindow()
+{
+    window.ApplyStyleDefaultSizeTree();
+    window.ComputeLayoutMinimalSize();
+}
+
+// Shows a window that needs more room than its monitor has in a smaller style, so that its buttons stay in reach.
+void MTopLevel::FitIntoWorkArea(MSize wanted)
+{
+    const MRect area = options.moveToScreenCenter ? GetWorkAreaOfOwner() : GetWorkArea();
+    const auto getShare = [&] {
+        const MSize needed = window.minimalSize.AtLeast({ 1, 1 });
+        return std::min(double(area.width) / needed.width, double(area.height) / needed.height);
+    };
+    // Borders and widths that a window has computed while it was built don't shrink, so it may take another step.
+    for (double factor = getShare(); getShare() < 1; factor -= 0.05) {
+        MStyle* smaller = GetChosenStyle().GetSmaller(factor);
+        if (smaller == nullptr)
+            break;
+        smallerStyle = smaller;
+        window.size = wanted;
+        MeasureWindow();
+    }
+    window.SetSize(window.size.AtMost(area.Size()).AtLeast(window.minimalSize));
 }
 
 void MTopLevel::ForgetMinimalSize()

@@ -38,6 +38,7 @@ public:
     void SetOwner(MControl* control); // the control's window becomes the owner, and gives this one its style
 
     MStyle& GetStyle() const;
+    MStyle& GetChosenStyle() const; // the same, unless the window needs a smaller one to fit its monitor
     void SetStyle(MStyle* newStyle); // null stands for the default style
     void InheritStyle(const MControl* other);
     MEditorMode GetEditorMode() const; // from the window's options, or else from its owner
@@ -148,6 +149,9 @@ private:
     void Destroy();
     void Forget(MControl& control);
     void DetectMinimalSize();
+    void MeasureWindow();
+    void FitIntoWorkArea(MSize wanted);
+    MRect GetWorkAreaOfOwner() const;
     void ApplyRulesOfTree();
     void DestroySystemWindow();
     std::vector<MControlRef> GetOwnedWindows() const { return { ownedWindows.begin(), ownedWindows.end() }; }
@@ -172,6 +176,7 @@ private:
     std::unique_ptr<MSystemWindow> systemWindow;
     MRenderer renderer;
     MStyle* style = nullptr;
+    MStyle* smallerStyle = nullptr;
     MControl* owner = nullptr;
     std::vector<MControl*> ownedWindows;
     std::vector<MControl*> defaultControls;

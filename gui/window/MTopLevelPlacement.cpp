@@ -73,10 +73,14 @@ void MTopLevel::SetPositionInsideWorkArea(MPoint position)
     SetPosition(MRect::At(position, window.GetSize()).MovedInto(area).Position());
 }
 
+MRect MTopLevel::GetWorkAreaOfOwner() const
+{
+    return owner != nullptr ? owner->GetTopLevel().GetWorkArea() : MWindows::Get().GetSystem().GetWorkArea();
+}
+
 void MTopLevel::CenterOnWorkArea()
 {
-    const MRect area
-        = owner != nullptr ? owner->GetTopLevel().GetWorkArea() : MWindows::Get().GetSystem().GetWorkArea();
+    const MRect area = GetWorkAreaOfOwner();
     const MSize size = window.GetSize();
     const MPoint corner = area.Center() - MPoint{ size.width / 2, size.height / 2 };
     SetPosition(MRect::At(corner, size).MovedInto(area).Position()); // the caption of a large one stays in reach

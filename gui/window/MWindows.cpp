@@ -49,7 +49,7 @@ MWindows* MWindows::Find()
 void MWindows::RepaintWindowsOfStyle(const MStyle& changed)
 {
     for (const MControlRef& window : std::vector<MControlRef>(windows.begin(), windows.end()))
-        if (window && &window->GetStyle() == &changed)
+        if (window && &window->GetTopLevel().GetChosenStyle() == &changed)
             window->GetTopLevel().ForgetMinimalSize();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gui/style/MTexturedStyle.h"
 #include "gui/window/Rules.h"
 #include "io/MMemoryStream.h"
 #include "io/xml/MXMLWriter.h"
@@ -11,7 +12,8 @@
 //     TEST_F(MLiveWindowTest, BandWindow) { ExpectStaysLive([&] { Click(Find("type3")); }); }
 //
 // Opening the window must change no setting, and left alone it must paint nothing. After each thing that hosts do, it
-// has to look like one that was opened afterwards. Finally the plugin is removed while it is open.
+// has to look like one that was opened afterwards. On small monitors a large style must leave its buttons in reach.
+// Finally the plugin is removed while it is open.
 class MLiveWindowTest : public MEditorTest {
 protected:
     using Step = std::function<void()>;
@@ -48,6 +50,8 @@ protected:
             });
             WithWindow(open, kind, [&](MControl& window) { EXPECT_TRUE(LooksLike(followed, window)) << event.what; });
         }
+        if (open)
+            ExpectFitsSmallMonitors(open, kind);
         WithWindow(
             open, kind, [&](MControl&) { session.RemovePlugin(); }, false);
         Wait(passTime);
@@ -81,6 +85,30 @@ private:
         if (kind == Kind::Modeless)
             step();
         Settle();
+    }
+
+    void ExpectFitsSmallMonitors(const Step& open, Kind kind)
+    {
+        auto& style = dynamic_cast<MTexturedStyle&>(GetWindows().GetStyle());
+        const std::vector<MRect> before = GetSystem().workAreas;
+        for (const MSize room : { MSize{ 1366, 728 }, { 1920, 1040 } })
+            for (const double scale : { 1.5, 2.0, 1.0 }) {
+                MXMLElement settings;
+                style.SaveSettings(settings);
+                settings.SetDoubleAttribute("ResizeX", scale);
+                settings.SetDoubleAttribute("ResizeY", scale);
+                style.LoadColorsAndSize(settings);
+                style.LoadDefinition();
+                GetWindows().RepaintWindowsOfStyle(style);
+                GetSystem().workAreas = { MRect::OfSize(room) };
+                Settle();
+                WithWindow(open, kind, [&](MControl& window) {
+                    const MRect place = window.GetTopLevel().GetRectangle();
+                    EXPECT_EQ(place.Intersected(MRect::OfSize(room)), place) << "at " << scale;
+                    EXPECT_EQ(place.Size(), place.Size().AtLeast(window.GetMinimalSize())) << "at " << scale;
+                });
+            }
+        GetSystem().workAreas = before;
     }
 
     std::string SaveBytes() const
