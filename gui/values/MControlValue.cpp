@@ -24,16 +24,6 @@ MValueHandle ReadValue(const MXMLElement& description, const char* name)
     return definition ? CreateValue(definition->GetRequiredAttribute("type"), *definition) : nullptr;
 }
 
-// Deletes a popup after the current message, since it may be on the stack while it is replaced.
-void Drop(std::unique_ptr<MControl> popup)
-{
-    if (popup == nullptr)
-        return;
-    if (popup->GetTopLevel().IsOpen())
-        popup->GetTopLevel().Close();
-    MWindows::Get().GetSystem().DeleteAfterMessage(std::move(popup));
-}
-
 } // namespace
 
 MControlValue::MControlValue(
@@ -48,7 +38,11 @@ MControlValue::MControlValue(
     Follow(*this, [this] { Actualise(); });
 }
 
-MControlValue::~MControlValue() = default;
+MControlValue::~MControlValue()
+{
+    if (prompt)
+        prompt->Close(MModalValue::Cancel);
+}
 
 void MControlValue::SetValue(MValueHandle newValue, MValueHandle newMaxValue)
 {
@@ -152,30 +146,33 @@ void MControlValue::OnValueMenuClosed(const MOnNotifyParams&)
 
 void MControlValue::AskValue(End end)
 {
-    const MValue* edited = GetValue(end);
-    if (edited == nullptr || !textEntryEnabled)
+    if (GetValue(end) == nullptr || !textEntryEnabled)
         return;
     DropPopups();
-    askedEnd = end;
-    const MString prompt = Translate(end == End::Upper ? "Enter new maximum value" : "Enter new value");
-    textDialog = std::make_unique<MEditTextDialog>(MEditTextDialog::Setup{ .owner = this,
-        .info = MContentData::FromItemText(prompt),
+    const MControlRef self = this;
+    const MValueHandle edited = GetHandle(end);
+    MEditTextDialog dialog({ .owner = this,
+        .info
+        = MContentData::FromItemText(Translate(end == End::Upper ? "Enter new maximum value" : "Enter new value")),
         .text = edited->GetText(),
         .filter = &edited->GetCharFilter() });
-    textDialog->GetTopLevel().options.closeOnDeactivate = true;
-    textDialog->onText.Connect(this, &MControlValue::OnValueText);
-    textDialog->ShowModeless(this);
-}
-
-void MControlValue::OnValueText(const MOnStringParams& params)
-{
-    Change(askedEnd, [&](MValue& edited) { return edited.SetText(params.text); });
+    dialog.GetTopLevel().options.closeOnDeactivate = true;
+    prompt = &dialog;
+    // In a loop of our own: the host's looks up its shortcuts first, and a typed digit would move its markers.
+    if (dialog.ShowModal(this) != MModalValue::OK || !self || GetValue(end) != edited.Get())
+        return;
+    Change(end, [&](MValue& value) { return value.SetText(dialog.GetText()); });
 }
 
 void MControlValue::DropPopups()
 {
-    Drop(std::move(menu));
-    Drop(std::move(textDialog));
+    if (menu != nullptr) {
+        if (menu->GetTopLevel().IsOpen())
+            menu->GetTopLevel().Close();
+        MWindows::Get().GetSystem().DeleteAfterMessage(std::move(menu)); // it may be on the stack
+    }
+    if (prompt)
+        prompt->Close(MModalValue::Cancel);
 }
 
 // ---- What it shows

@@ -5,9 +5,7 @@
 
 #include <functional>
 
-class MEditTextDialog;
 class MMenu;
-struct MOnStringParams;
 
 // The base of all controls that edit an MValue. Limits, steps and texts are the value's business; the control shows it,
 // and posts onNotify whenever the user has changed it. Changes by others show with the next pass over the windows, or
@@ -68,11 +66,9 @@ private:
     void ChooseItem(int item);
     void DropPopups();
     void OnValueMenuClosed(const MOnNotifyParams&);
-    void OnValueText(const MOnStringParams& params);
 
     MValueHandle value, maxValue;
     MControlLook::Range shown; // the position that matches the shown text, even if the value has changed since
     std::unique_ptr<MMenu> menu;
-    std::unique_ptr<MEditTextDialog> textDialog;
-    End askedEnd = End::Lower;
+    MControlRef prompt; // while it asks for a text
 };

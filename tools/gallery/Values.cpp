@@ -72,9 +72,11 @@ void PlayValues(MMemoryDesktop& desktop)
     desktop.Drag(slider, { slider.ScaleX(-40), 0 });
     MControl& knob = desktop.Find("Knob");
     desktop.Drag({ knob, { knob.ScaleX(18), knob.ScaleY(18) } }, { 0, 90 });
+    desktop.InModalLoop([&] {
+        desktop.Type("-12");
+        desktop.Press(MKey::Enter);
+    });
     desktop.DoubleClick(desktop.Find("Valuebutton"));
-    desktop.Type("-12");
-    desktop.Press(MKey::Enter);
     desktop.Click({ desktop.Find("Switcher"), { 10, 10 } });
     desktop.Press(MKey::Down);
     desktop.Press(MKey::Enter);

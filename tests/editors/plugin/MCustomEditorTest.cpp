@@ -34,9 +34,8 @@ TEST_F(Frame, ParametersStayWhereTheyWereWhenNothingIsMeant)
         const double exact = plugin.GetParameter(parameter);
         session.recorded.clear();
         auto& control = Find<MControlValue>(name);
+        InModalLoop([&] { Press(MKey::Enter); });
         control.AskValue();
-        Settle();
-        Press(MKey::Enter);
         EXPECT_TRUE(session.recorded.empty()) << id << ": the rounded text was confirmed";
         for (const int direction : { 1, 1, 1, -1, -1, -1 })
             Wheel(control, direction);

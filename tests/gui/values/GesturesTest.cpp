@@ -11,12 +11,13 @@ using enum MMouseButton;
 
 class ValueGestures : public MValueControlTest {
 protected:
-    bool IsAsking() { return GetWindows().GetWindows().back() != window.get() && !window->GetTopLevel().IsActive(); }
-    void Answer(const char* text)
+    // Types into the prompt that the next gesture opens.
+    void WillAnswer(const char* text, MKey end = MKey::Enter)
     {
-        ASSERT_TRUE(IsAsking());
-        Type(text);
-        Press(MKey::Enter);
+        InModalLoop([=, this] {
+            Type(text);
+            Press(end);
+        });
     }
 };
 
@@ -165,8 +166,8 @@ TEST_F(ValueGestures, IntervalGivesItsUpperEndToTheRightButtonAndAlt)
     Wheel(tracker, 1, { .alt = true });
     EXPECT_EQ(Shown(tracker), number.GetTextAt(0.1) + " .. " + upper.GetTextAt(0.604));
 
+    WillAnswer("50");
     RightClick(tracker, { .shift = true });
-    Answer("50");
     EXPECT_EQ(number.GetValue(), 50) << "ends that have crossed change places";
     EXPECT_EQ(upper.GetValue(), 100);
 }
@@ -188,48 +189,46 @@ TEST_F(ValueGestures, WaysToTextEntry)
 {
     GetFlatStyle().valueStripWidth = 60;
     MValueNumber<double> share(0, 0, 1, &PercentTextCallback);
+    WillAnswer("12,5");
     Click(Show<MTracker>(share), { .shift = true });
-    Answer("12,5");
     EXPECT_DOUBLE_EQ(share.GetValue(), 0.125);
 
+    InModalLoop([&] {
+        EXPECT_EQ(number.GetValue(), 500) << "the strip is no part of the track";
+        Type("1");
+        Press(MKey::Enter);
+    });
     Click({ Show<MTracker>(number), { 150, 10 } });
-    EXPECT_EQ(number.GetValue(), 500) << "the strip is no part of the track";
-    Answer("1");
     EXPECT_EQ(number.GetValue(), 1);
+    WillAnswer("1,5");
     DoubleClick(Show<MValueButton>(number));
-    Answer("1,5");
     EXPECT_EQ(number.GetValue(), 1.5);
 
     MKnob& knob = Show<MKnob>(number);
+    WillAnswer("3");
     Click({ knob, { 10, 10 } }, { .shift = true });
-    Answer("3");
+    WillAnswer("4", MKey::Escape);
     Click({ knob, { 100, 10 } });
-    Type("4");
-    Press(MKey::Escape);
     EXPECT_EQ(number.GetValue(), 3);
     EXPECT_EQ(notified->Count(), 1);
 
     GetWindows().services.isTabletMode = [] { return true; };
     Drag({ knob, { 10, 10 } }, { 90, 0 });
-    EXPECT_FALSE(IsAsking()) << "a drag from the dial that ends on the label";
+    EXPECT_EQ(GetSystem().CountStuckLoops(), 0) << "a drag from the dial that ends on the label";
     knob.textEntryEnabled = false;
     Click({ knob, { 100, 10 } }, { .shift = true });
-    EXPECT_FALSE(IsAsking());
 }
 
 TEST_F(ValueGestures, OpenDialogGoesWithItsValueOrItsControl)
 {
     MTracker& tracker = Show<MTracker>(number);
+    InModalLoop([&] { tracker.SetValue(upper); });
     Click(tracker, { .shift = true });
-    tracker.SetValue(upper);
-    Settle();
-    EXPECT_EQ(GetWindows().GetWindows().size(), 1u);
-
+    InModalLoop([&] {
+        notified.reset();
+        window->DeleteChildren();
+    });
     Click(tracker, { .shift = true });
-    notified.reset();
-    window->DeleteChildren();
-    Settle();
-    EXPECT_EQ(GetWindows().GetWindows().size(), 1u);
 }
 
 TEST_F(ValueGestures, ControlWithoutValueIgnoresEverything)

@@ -102,6 +102,19 @@ protected:
         Settle();
     }
 
+    // Dialogs wait in loops of their own, and are used from there.
+    void UseDialogs()
+    {
+        InModalLoop([this] {
+            if (gallery != nullptr) {
+                UseDialogs();
+                Act();
+            }
+            if (MControl* dialog = GetSystem().GetInnermostModal())
+                dialog->Close(MModalValue::Cancel);
+        });
+    }
+
     int Below(int limit) { return static_cast<int>(random() % limit); }
 
     std::unique_ptr<MGalleryWindow> gallery;
@@ -156,6 +169,7 @@ private:
 TEST_F(RandomUse, NothingBreaksAndNoWindowIsLeftBehind)
 {
     OpenGallery();
+    UseDialogs();
     for (int step = 1; step <= 200; ++step) {
         Act();
         if (step % 7 == 0)
@@ -168,6 +182,7 @@ TEST_F(RandomUse, NothingBreaksAndNoWindowIsLeftBehind)
             ResizeStyle(0.8 + 0.1 * Below(6));
     }
     gallery.reset();
+    MWindow().ShowModal(nullptr); // the last dialog
     Settle();
     EXPECT_TRUE(GetWindows().GetWindows().empty());
 }

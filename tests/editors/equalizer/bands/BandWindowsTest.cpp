@@ -40,11 +40,13 @@ protected:
 
     void Enter(const MString& control, const MString& text)
     {
+        InModalLoop([=, this] {
+            Press(MKey('A'), { .control = true });
+            Type(text);
+            Press(MKey::Enter);
+        });
         Find<MControlValue>(control).AskValue();
         Settle();
-        Press(MKey('A'), { .control = true });
-        Type(text);
-        Press(MKey::Enter);
     }
 
     MString Shown(const MString& control) { return Find<MControlValue>(control).GetContent().GetText(); }
@@ -280,12 +282,9 @@ TEST_F(Bands, ClickElsewhereClosesOnlyTheValueEntryOfAWindowFromTheTable)
 {
     const MControlRef window = &OpenWindow();
     window->GetTopLevel().SetPosition({ 900, 0 });
-    const std::size_t count = GetWindows().GetWindows().size();
+    GetSystem().AddForeignWindow("Other", { -100, -100, 50, 50 });
+    InModalLoop([&] { Click(MPoint{ -90, -90 }); });
     Find<MControlValue>("y").AskValue();
-    Settle();
-    const MControlRef entry = GetWindows().GetWindows().at(count);
-    Click(Find("enable1"));
-    EXPECT_FALSE(entry && entry->GetTopLevel().IsOpen());
     EXPECT_TRUE(window && window->GetTopLevel().IsOpen());
 }
 
