@@ -67,10 +67,12 @@ protected:
         look();
 
         // Windows of its own.
+        InModalLoop([&] {
+            EXPECT_EQ(GetWindows().GetWindows().size(), 2u);
+            Type("440");
+            Press(MKey::Enter);
+        });
         Click(Find("freq3"), { .shift = true });
-        EXPECT_EQ(GetWindows().GetWindows().size(), 2u);
-        Type("440");
-        Press(MKey::Enter);
         look();
         Click(Find("type3"));
         look();
