@@ -119,7 +119,7 @@ constinit const BandSetting frequency(MField<&BandPoint::frequency>(),
         .defaultValue = 3,
         .text = &LogFrequencyTextCallback,
         .written = Written::Always,
-        .help = "<name>Frequency</name> defines band central frequency, which has different meaning depending of "
+        .help = "<name>Frequency</name> defines band central frequency, which has a different meaning depending on the "
                 "filter type." });
 
 constinit const BandSetting gain(MField<&BandPoint::gain>(),
@@ -187,10 +187,10 @@ constinit const BandSetting harmonicsDepth(MField<&BandPoint::harmonics, &Harmon
         .hostName = "Harmonics",
         .range = { -1, 1 },
         .text = &PercentTextCallback,
-        .help = "<name>Depth</name> defines gain of the created harmonics. With maximum depth, all harmonics will "
-                "have the same gain as the original band. Lower value makes higher harmonics have lower gain. "
-                "Negative depth may even make one have positive and the other negative gain and is particulary useful "
-                "for creative effects." });
+        .help
+        = "<name>Depth</name> defines gain of the created harmonics. With maximum depth, all harmonics will have the "
+          "same gain as the original band. Lower value makes higher harmonics have lower gain. Negative depth may even "
+          "make one have positive and the other negative gain and is particularly useful for creative effects." });
 
 constinit const BandSetting harmonicsCount(MField<&BandPoint::harmonics, &Harmonics::maximalCount>(),
     { .storedName = "Harmonics.MaxCount",
@@ -206,11 +206,11 @@ constinit const BandSetting harmonicsSemitones(MField<&BandPoint::harmonics, &Ha
         .range = { 1, 48 },
         .defaultValue = 12,
         .format = "{0.02}",
-        .help = "<name>Semitones</name> defines frequency of the harmonics. For example if the band is at 100Hz and "
-                "number of semitones is 12 (default), then the first harmonic will be at 200Hz (12 semitones higher), "
-                "second at 400Hz etc., thus logarithmically spaced harmonics. When linearily spaced harmonics are "
-                "enabled, this merely changes the ratio between them. In this mode, 100Hz is followed by 200Hz, "
-                "300Hz, 400Hz, 500Hz etc." });
+        .help
+        = "<name>Semitones</name> defines frequency of the harmonics. For example if the band is at 100Hz and number "
+          "of semitones is 12 (default), then the first harmonic will be at 200Hz (12 semitones higher), second at "
+          "400Hz etc., thus logarithmically spaced harmonics. When linearly spaced harmonics are enabled, this merely "
+          "changes the ratio between them. In this mode, 100Hz is followed by 200Hz, 300Hz, 400Hz, 500Hz etc." });
 
 constinit const BandSetting harmonicsLinear(MField<&BandPoint::harmonics, &Harmonics::isLinear>(),
     { .storedName = "Harmonics.Linear",
@@ -247,8 +247,8 @@ constinit const BandSetting attack(MField<&BandPoint::dynamics, &Dynamics::attac
         .hostName = "Attack",
         .range = { 0, 1, MScale::FourthPower },
         .text = &TimeOrAutoTextHandler,
-        .help = "<name>Attack</name> controls how quickly can the input level rise in that band causing the gain you "
-                "specified in <reference>Dynamics</reference> parameter." });
+        .help = "<name>Attack</name> controls how quickly the band reacts when its sound gets louder. "
+                "<value>Auto</value> follows from the band's frequency." });
 
 constinit const BandSetting release(MField<&BandPoint::dynamics, &Dynamics::release>(),
     { .storedName = "Dynamics.Release",
@@ -256,7 +256,8 @@ constinit const BandSetting release(MField<&BandPoint::dynamics, &Dynamics::rele
         .hostName = "Release",
         .range = { 0, 10, MScale::FourthPower },
         .text = &TimeOrAutoTextHandler,
-        .help = "<name>Release</name> controls how quickly can the input level fall in that band." });
+        .help = "<name>Release</name> controls how quickly the band returns when its sound gets quieter. "
+                "<value>Auto</value> follows from the attack and adapts to the sound." });
 
 constinit const BandSetting threshold(MField<&BandPoint::dynamics, &Dynamics::threshold>(),
     { .storedName = "Dynamics.Threshold",
@@ -280,10 +281,10 @@ constinit const BandSetting linkChannels(MField<&BandPoint::dynamics, &Dynamics:
         .text = &PercentTextCallback,
         .help = "<name>Link channels</name> controls how much the signal level for each channel is controlled by the "
                 "other channels. With 0% the link is disabled and the channel is not affected by other channels at "
-                "all. This is suitable for example to ballance stereo channels and the processor performs diffent "
-                "action particular channels. With 100% the link is enabled and all channels are controlled by levels "
-                "of all channels equally, therefore the processor will apply the same amount of gain on all channels. "
-                "This is suitable in most cases as it preserves levels between channels." });
+                "all. This is suitable for example to balance stereo channels, and the processor treats each channel "
+                "differently. With 100% the link is enabled and all channels are controlled by levels of all channels "
+                "equally, therefore the processor will apply the same amount of gain to all channels. This is suitable "
+                "in most cases as it preserves levels between channels." });
 
 constinit const BandSetting mode(MField<&BandPoint::dynamics, &Dynamics::mode>(),
     { .storedName = "Dynamics.Mode",
@@ -309,14 +310,14 @@ constinit const BandSetting shape(MField<&BandPoint::dynamics, &Dynamics::shape>
         .defaultValue = static_cast<int>(MDynamicBandEqShape::Squared),
         .written = Written::Always,
         .missing = static_cast<int>(MDynamicBandEqShape::Linear),
-        .help = "<name>Shape</name> affects the processing shape. The plug-in features special non-linear transfer "
-                "shapes which affect the way the level is interpreted. <value>Logarithmic</value> mode is the most "
-                "physical one, increase from -90dB to -80dB and from say -10dB to 0dB produces the same difference in "
-                "the output dynamic gain. However from the nature of it is tends to generate high gains and usually "
-                "a threshold is needed to set. <value>Linear</value> mode on the other hand tends to stay near "
-                "minimum gains and usually is the most aggressive. <value>Squared</value> mode is a compromise "
-                "between these two. Comparing the three modes, Linear mode requires the least amount of CPU power, "
-                "and Logarithmic the most." });
+        .help
+        = "<name>Shape</name> affects the processing shape. The plug-in features special non-linear transfer shapes "
+          "which affect the way the level is interpreted. <value>Logarithmic</value> mode is the most physical one, "
+          "increase from -90dB to -80dB and from say -10dB to 0dB produces the same difference in the output dynamic "
+          "gain. However, by its nature it tends to generate high gains, and you usually have to set a threshold. "
+          "<value>Linear</value> mode on the other hand tends to stay near minimum gains and usually is the most "
+          "aggressive. <value>Squared</value> mode is a compromise between these two. Comparing the three modes, "
+          "Linear mode requires the least amount of CPU power, and Logarithmic the most." });
 
 constinit const BandSetting sideChain(MField<&BandPoint::dynamics, &Dynamics::usesSideChain>(),
     { .storedName = "Dynamics.SideChain",

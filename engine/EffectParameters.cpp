@@ -14,11 +14,9 @@ constexpr MSetting settings[EffectParameters::Count] = {
         .hostName = "Dry/wet",
         .defaultValue = 1,
         .text = &PercentTextCallback,
-        .help
-        = "<name>Dry/wet</name> defines ratio between dry and wet signals. 100% means fully processed, 0% means no "
-          "processing at all. In normal mode only peak and shelf filters are affected correctly, other filters are "
-          "left "
-          "at 100% unless the ratio is set to 0%, in which case the equalizer is bypassed." },
+        .help = "<name>Dry/wet</name> defines ratio between dry and wet signals. It scales the gains of peak and shelf "
+                "filters and the output gain. Bands of other types stay at 100% until the ratio is 0%, which switches "
+                "all bands off. The high-pass and low-pass lines are not affected." },
     { .storedName = "Gain",
         .hostName = "Input gain",
         .range = gains,
@@ -30,10 +28,8 @@ constexpr MSetting settings[EffectParameters::Count] = {
         .hostName = "Output gain",
         .range = gains,
         .format = "{+0.2} dB",
-        .help
-        = "<name>Output gain</name> defines output gain applied after the equalization. Note that the real output "
-          "gain is affected by dry/wet parameter, as opposed to input gain, which is not, because it affects the "
-          "resulting sound." },
+        .help = "<name>Output gain</name> defines output gain applied after the equalization. "
+                "<reference>Dry/wet</reference> scales it, unlike the input gain." },
     { .storedName = "SoftSaturation",
         .hostName = "Soft saturation",
         .text = &PercentTextCallback,

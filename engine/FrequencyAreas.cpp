@@ -41,7 +41,7 @@ constinit const MSettingOf<FrequencyAreas> FrequencyAreas::maximizesRowsSetting(
     MField<&FrequencyAreas::maximizesRows>(),
     { .storedName = "MaximizeRows",
         .label = "Maximize rows",
-        .help = "Makes the rows covert the entire area if possible." });
+        .help = "Makes the rows cover the entire area if possible." });
 constinit const MSettingOf<FrequencyAreas> FrequencyAreas::opacitySetting(MField<&FrequencyAreas::opacity>(),
     { .storedName = "Alpha", .label = "Opacity", .defaultValue = 0.5, .text = &PercentTextCallback });
 

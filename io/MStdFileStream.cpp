@@ -31,7 +31,7 @@ void MStdFileStream::Open(const MString& newPath, MFileMode mode)
         Discard();
         const char* message = create
             ? "File \"{0}\" could not be created. Make sure there is no write-protected file already existing."
-            : "File \"{0}\" could not be open. Make sure it exists.";
+            : "File \"{0}\" could not be opened. Make sure it exists.";
         throw MException(
             Format(message, path) + (create ? " " + GetSystemErrorText(error) : MString()), MException::CannotOpen);
     }

@@ -40,12 +40,11 @@ constinit const Setting MMultiParameter::modeSetting(
         .help
         = "<name>Mode</name> controls the behaviour of the multiparameter. <value>Normal</value> mode makes the "
           "multiparameter work like any other slider. <value>Switch</value> mode hides the slider and shows a button "
-          "instead. The button has 2 states. By pushing the button the multiparameter, the multiparameter value goes "
-          "from 0% to 100% over a specified time interval. By unpushing the button the value goes back to 0%. You "
-          "could do the same thing having the multiparameter in normal mode and moving the slider from left to right "
-          "and then back, but this performs that manually and maintains the time interval. <value>Trigger</value> mode "
-          "is similar to switch mode, but the button has only a single state and when you push it, the value "
-          "automatically goes from 0% to 100% and then back without any need to push the button again." });
+          "instead. The button has 2 states. When you push it, the value goes from 0% to 100% within the "
+          "<reference>Switch time</reference>; when you push it again, the value goes back to 0%. "
+          "<value>Trigger</value> mode is similar to switch mode, but the button has only a single state and when you "
+          "push it, the value automatically goes from 0% to 100% and then back without any need to push the button "
+          "again. <value>Banks</value> mode makes the slider go through whole sets of values, the banks." });
 
 constinit const Setting MMultiParameter::valueModeSetting(MField<&MMultiParameter::valueMode>(),
     { .storedName = "ValueMode",
@@ -56,8 +55,8 @@ constinit const Setting MMultiParameter::valueModeSetting(MField<&MMultiParamete
                 "lets the plugin display percents from 0% to 100%. <value>By first parameter</value> mode uses the "
                 "current value of the first parameter controlled by the multiparameter. For example, if you want to "
                 "control a plugin gain, but also in addition to the changed gain control other parameters, you may "
-                "still want to call the multiparameter gain and the units should be decibels as usual, not percents "
-                "which do not make much sense for that parameter." });
+                "still want to call the multiparameter \"Gain\", and the units should be decibels as usual, not "
+                "percents which do not make much sense for that parameter." });
 
 constinit const Setting MMultiParameter::valueSetting(MField<&MMultiParameter::value>(),
     { .storedName = "Value", .defaultValue = 0.5, .text = &PercentTextCallback, .written = Written::Always });
@@ -83,8 +82,8 @@ constinit const Setting MMultiParameter::bankCountSetting(MField<&MMultiParamete
         .help
         = "<name>Number of banks</name> controls the number of settings the multiparameter stores for all parameters. "
           "By changing multiparameter value all associated parameters are then modified according to these settings. "
-          "Note that when you change number of banks, multiparameter will behave differently, because the "
-          "multiparameter's range from 0% to 100% will be distributed between a different number of presets, hence if "
+          "Note that when you change the number of banks, the multiparameter behaves differently, because the "
+          "multiparameter's range from 0% to 100% will be distributed between a different number of banks, hence if "
           "you automated the multiparameter value in your host for example, this is usually not desired." });
 
 namespace {

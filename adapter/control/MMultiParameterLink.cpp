@@ -50,8 +50,8 @@ constinit const MSettingOf<Link> Link::firstRangeSetting(MField<&Link::usesFirst
     { .storedName = "UseFirstRange",
         .label = "Use first parameter's range",
         .help = "<name>Use first parameter's range</name> makes the parameter use the same range as the first "
-                "parameter in the list. This is often useful if want to control the range somehow and apply the range "
-                "to multiple parameters." });
+                "parameter in the list. This is often useful if you want to control the range somehow and apply the "
+                "range to multiple parameters." });
 
 constinit const MSettingOf<Link> Link::shapeSetting(MField<&Link::usesShape>(), { .storedName = "ShapeEnabled" });
 
@@ -61,8 +61,8 @@ constinit const MSettingOf<Link> Link::interpolateSetting(MField<&Link::interpol
         .defaultValue = 1,
         .help
         = "<name>Interpolate values</name> controls if the parameter value will be interpolated between banks or if it "
-          "will take the value from the nearest bank. For example, when bank A contains value 0% for the parameter and "
-          "bank B contains 100% and you set the multiparameter to 30%, then when interpolation is enabled, 30% is "
+          "will take the value from the nearest bank. For example, when bank 1 contains value 0% for the parameter and "
+          "bank 2 contains 100% and you set the multiparameter to 30%, then when interpolation is enabled, 30% is "
           "selected for that parameter, when the interpolation is disabled, the nearest value, 0%, is selected." });
 
 static constexpr const Setting* mappingSettings[] = { &Link::valueSetting, &Link::maxValueSetting, &Link::rangeSetting,

@@ -44,8 +44,8 @@ constinit const Setting MNoteController::modeSetting(MField<&MNoteController::mo
         .help = "<name>Mode</name> controls how the controller works. <value>Logarithmic</value> scale is useful for "
                 "oscillator frequencies, however may not be useful for general parameters. <value>On/off</value> modes "
                 "react only to single notes and can be used for triggers. <value>Switch</value> modes are similar, but "
-                "only recognize when a note is pressed. In all octaves mode it doesn't matter which octave is used. So "
-                "this is useful, when you for example want use any note C to switch something on and off." });
+                "only recognize when a note is pressed. In all octaves mode it doesn't matter which octave is used. "
+                "This is useful, for example, if any note C should switch something on and off." });
 
 constinit const Setting MNoteController::channelSetting(MField<&MNoteController::channel>(),
     { .storedName = "Channel",
@@ -60,7 +60,8 @@ constinit const Setting MNoteController::noteSetting(MField<&MNoteController::no
         .range = { 0, 127 },
         .defaultValue = 48,
         .text = &MIDINoteTextCallback,
-        .help = "<name>Note</name> defines controller's target MIDI note. It is used only in On/off mode." });
+        .help
+        = "<name>Note</name> defines controller's target MIDI note. It is used only in the On/Off and Switch modes." });
 
 static constexpr const Setting* settings[]
     = { &MNoteController::enabledSetting, &MNoteController::valueSetting, &MNoteController::maxValueSetting,

@@ -39,8 +39,8 @@ constinit const AnalyzerSetting enabledWhenHidden(MField<&MAnalyzerSettings::isE
         .label = "Enable when hidden",
         .defaultValue = true,
         .written = Written::Always,
-        .help = "<name>Enable when hidden</name> causes the engine to process even when GUI is hidden. Otherwise "
-                "the sonogram is stopped, therefore will not be immediately available when the GUI is shown again." });
+        .help = "<name>Enable when hidden</name> keeps the analyzer running while the editor is closed. Otherwise it "
+                "stops meanwhile." });
 
 constinit const AnalyzerSetting freeze(MField<&MAnalyzerSettings::isFrozen>(),
     { .storedName = "Freeze", .label = "Freeze", .help = "<name>Freeze button</name> stops processing temporarily." });
@@ -49,15 +49,15 @@ constinit const AnalyzerSetting pre(MField<&MAnalyzerSettings::isPre>(),
     { .storedName = "Pre",
         .label = "Pre",
         .written = Written::Always,
-        .help = "<name>Pre button</name> makes the analyzer & sonogram work with the input signal instead of the "
-                "output." });
+        .help = "<name>Pre button</name> makes the analyzer & sonogram show the input instead of the output or the "
+                "side chain." });
 
 constinit const AnalyzerSetting sideChain(MField<&MAnalyzerSettings::usesSideChain>(),
     { .storedName = "UseSideChain",
         .label = "Side-chain",
         .written = Written::Always,
-        .help = "<name>Side-chain button</name> makes the analyzer & sonogram work with the sidechain signal "
-                "instead of the normal input." });
+        .help
+        = "<name>Side-chain button</name> makes the analyzer & sonogram show the side chain instead of the output." });
 
 constinit const AnalyzerSetting channelMode(MField<&MAnalyzerSettings::channelMode>(),
     { .storedName = "AnalyzerChannelMode",
@@ -87,9 +87,9 @@ constinit const AnalyzerSetting overlap(MField<&MAnalyzerSettings::overlapPower>
         .range = { 0, 12 },
         .defaultValue = 2,
         .text = &factorText,
-        .help = "<name>Overlapping</name> makes the analyser perform multiple FFT processing on the same data which "
-                "results in better precision at the cost of higher CPU impact. With higher overlapping the "
-                "response also speeds up." });
+        .help
+        = "<name>Overlap</name> makes the analyzer perform multiple FFT processing on the same data which results in "
+          "better precision at the cost of higher CPU impact. With a higher overlap the response also speeds up." });
 
 constinit const AnalyzerSetting superResolution(MField<&MAnalyzerSettings::isSuperResolution>(),
     { .storedName = "SuperResolution",
@@ -141,9 +141,8 @@ constinit const AnalyzerSetting averageLength(MField<&MAnalyzerSettings::average
         .label = "Averaging",
         .defaultValue = 0.1,
         .text = &MillisecondsTextCallback,
-        .help = "<name>Averaging</name> makes the analyser show mean values over a specified period of time, which "
-                "makes the values \"jump\" less and display more user-friendly value, which is however not so "
-                "accurate in the time-domain." });
+        .help = "<name>Averaging</name> makes the analyzer show mean values over a period of time, so that the graph "
+                "jumps less and is easier to read, but follows the sound more slowly." });
 
 constinit const AnalyzerSetting deharmonize(MField<&MAnalyzerSettings::deharmonize>(),
     { .storedName = "Deharmonize",
@@ -157,8 +156,8 @@ constinit const AnalyzerSetting prefilterDepth(MField<&MAnalyzerSettings::prefil
         .label = "Depth",
         .defaultValue = 1,
         .text = &PercentTextCallback,
-        .help = "<name>Depth</name> controls the amount of prefiltering. 100% makes the analyzer follow the "
-                "prefiltering graph precisely, 0% essentially disables this feature." });
+        .help = "<name>Depth</name> controls the amount of prefiltering. With 100% each frequency falls by as much as "
+                "the curve is above 0dB there, and rises by as much as it is below. 0% switches prefiltering off." });
 
 // --- How it is shown
 
@@ -176,7 +175,7 @@ constinit const AnalyzerSetting slope(MField<&MAnalyzerSettings::slope>(),
         .range = { -9, 9 },
         .defaultValue = 3,
         .format = decibels,
-        .help = "<name>Slope</name> makes the analyser increase magnitude of higher frequencies, since they are "
+        .help = "<name>Slope</name> makes the analyzer increase magnitude of higher frequencies, since they are "
                 "typically lower in energy. 3dB per octave is a typical value, which makes pink noise horizontal as "
                 "pink noise contains equal energy in each octave. Therefore if you set slope to 3dB, the response "
                 "would be the same for the FFT and 1/3 octave graphs." });
@@ -209,10 +208,10 @@ constinit const AnalyzerSetting decay(MField<&MAnalyzerSettings::decay>(),
     { .storedName = "Decay",
         .label = "Decay",
         .text = &PercentTextCallback,
-        .help = "<name>Decay</name> controls the speed the magnitudes return to the minimum value, the silence. It "
-                "is an alternative to averaging, which affects both the speed the frequencies gain and lose their "
-                "magnitudes. With 0% the magnitude goes to minimum immediately. With 100% it stays the same "
-                "forever, so it makes it basically computes the maximum." });
+        .help = "<name>Decay</name> controls the speed the magnitudes return to the minimum value, the silence. It is "
+                "an alternative to averaging, which affects both the speed the frequencies gain and lose their "
+                "magnitudes. With 0% the magnitude goes to minimum immediately. With 100% it stays the same forever, "
+                "so it basically shows the maximum." });
 
 constinit const AnalyzerSetting smoothness(MField<&MAnalyzerSettings::smoothness>(),
     { .storedName = "Smoothness",
@@ -220,7 +219,7 @@ constinit const AnalyzerSetting smoothness(MField<&MAnalyzerSettings::smoothness
         .range = { 0, 0.2 },
         .defaultValue = 0.01,
         .text = &PercentTextCallback,
-        .help = "<name>Smoothness</name> makes the analyser smooth out the curve, so it contains less buming. It "
+        .help = "<name>Smoothness</name> makes the analyzer smooth out the curve, so it has fewer bumps. It "
                 "approximates energy in each frequency and resulting graph should be easier to understand." });
 
 constinit const AnalyzerSetting maximizedSmoothing(MField<&MAnalyzerSettings::isSmoothingMaximized>(),

@@ -78,7 +78,7 @@ Bytes FindDataChunk(Bytes bytes)
             break;
         bytes = Skip(bytes, headerSize + size);
     }
-    ThrowInvalidContents("Invalid MPEG header in WAVe file.");
+    ThrowInvalidContents("Invalid MPEG header in WAVE file.");
 }
 
 Bytes SkipLeadingTag(Bytes bytes)

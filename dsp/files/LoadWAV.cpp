@@ -10,11 +10,11 @@ namespace {
 void ReadSignature(MStream& stream)
 {
     unsigned char header[12];
-    ReadOrRefuse(stream, header, sizeof header, "No WAVe header found.");
+    ReadOrRefuse(stream, header, sizeof header, "No WAVE header found.");
     if (!HasTag(header, "RIFF"))
         ThrowInvalidContents("The stream is not a RIFF standard file.");
     if (!HasTag(header + 8, "WAVE"))
-        ThrowInvalidContents("Note a WAVe file.");
+        ThrowInvalidContents("Not a WAVE file.");
 }
 
 int ReadChunkSize(MStream& stream, const char* reason)
@@ -35,7 +35,7 @@ MSampleFormat ReadFormatChunk(MStream& stream)
         ThrowInvalidContents("Invalid chunk length.");
     const int tag = LittleEndian<2>(fields);
     if (tag != integerTag && tag != floatTag)
-        ThrowInvalidContents("Invalid WAVe file format tag contents.");
+        ThrowInvalidContents("Invalid WAVE file format tag contents.");
     stream.Seek(size - knownSize, MFileOrigin::Current);
     return {
         .channelCount = LittleEndian<2>(fields + 2),

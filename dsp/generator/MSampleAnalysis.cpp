@@ -58,6 +58,6 @@ MSampleAnalysis::MSampleAnalysis(const MAudioFileInfo& sample, double position)
 
     MResampler::Process(sound.subspan(1, length), period);
     harmonics = MHarmonicSeries::FromPeriod(period);
-    text = Format(
-        Translate("Sample analyzed successfuly.\nDetected pitch {0}Hz, length of a period {1} samples"), pitch, length);
+    text = Format(Translate("Sample analyzed successfully.\nDetected pitch {0}Hz, length of a period {1} samples"),
+        pitch, length);
 }

@@ -119,15 +119,14 @@ constinit const Setting harmonicity(OfTimbre<&MHarmonicsGenerator::harmonicity>(
         .text = &PercentTextCallback,
         .written = always,
         .help = "<name>Harmonicity</name> controls the ratio between natural harmonics and those, which sound "
-                "disharmonically (despite the title \"harmonics\"). Assuming 1st harmonic is the fundamental, 2nd"
-                " harmonic is 1 octave above, 4th is 2 octaves above, both can be considered very natural. 3rd "
-                "harmonic is a 1 octave and 5th above the fundamental, and is still pretty harmonic, but less "
-                "than octaves. 5th harmonic is 2 octaves and major 3rd above the fundamental. Such a tone may "
-                "sound very disharmonic in minor scales for example. Higher harmonics are often very disharmonic "
-                "and create a typical ringing timbres. <p>When harmonicity parameter is set to 100%, only octaves"
-                " are allowed. By lowering the value more and more disharmonic harmonics are created and with 0% "
-                "all frequencies are allowed. For values below 0% disharmonics are preferred, hence you can "
-                "expect more ringing timbres." });
+                "disharmonically (despite the title \"harmonics\"). Assuming 1st harmonic is the fundamental, 2nd "
+                "harmonic is 1 octave above, 4th is 2 octaves above, both can be considered very natural. 3rd harmonic "
+                "is a 1 octave and 5th above the fundamental, and is still pretty harmonic, but less than octaves. 5th "
+                "harmonic is 2 octaves and major 3rd above the fundamental. Such a tone may sound very disharmonic in "
+                "minor scales for example. Higher harmonics are often very disharmonic and create typical ringing "
+                "timbres. <p>When harmonicity parameter is set to 100%, only octaves are allowed. By lowering the "
+                "value more and more disharmonic harmonics are created and with 0% all frequencies are allowed. For "
+                "values below 0% disharmonics are preferred, hence you can expect more ringing timbres." });
 constinit const Setting slope(OfTimbre<&MHarmonicsGenerator::slope>(),
     { .storedName = "Slope",
         .label = "Slope",
@@ -147,9 +146,9 @@ constinit const Setting fullness(OfTimbre<&MHarmonicsGenerator::fullness>(),
         .defaultValue = 0.5,
         .text = &PercentTextCallback,
         .written = always,
-        .help = "<name>Fullness</name> controls the number of generated harmonics. With values around 0% the "
-                "resulting timbers will contain only a few harmonics making the sound clear. Higher values "
-                "increase number of harmonics making the timbre rich." });
+        .help = "<name>Fullness</name> controls the number of generated harmonics. With values around 0% the resulting "
+                "timbres will contain only a few harmonics making the sound clear. Higher values increase number of "
+                "harmonics making the timbre rich." });
 constinit const Setting fundamentalMinimum(OfTimbre<&MHarmonicsGenerator::fundamentalMinimum>(),
     { .storedName = "FundamentalMinimum",
         .label = "Fundamental minimum",
@@ -176,8 +175,8 @@ constinit const Setting sharpen(OfTimbre<&MHarmonicsGenerator::sharpen>(),
         .hostName = "Post-processor - Sharpen",
         .range = bothWays,
         .text = &PercentTextCallback,
-        .help = "<name>Sharpen</name> is a sort of soft compression/expanding unit. Values below 0% increase the "
-                "level of silent harmonics, while values above 0% increase their level." });
+        .help = "<name>Sharpen</name> is a sort of soft compression/expanding unit. Values below 0% increase the level "
+                "of quiet harmonics, while values above 0% decrease it." });
 constinit const Setting noise(OfTimbre<&MHarmonicsGenerator::noise>(),
     { .storedName = "PostProcess.Noise",
         .label = "Noise",
@@ -197,8 +196,8 @@ constinit const Setting compress(OfTimbre<&MHarmonicsGenerator::compress>(),
         .label = "Compress",
         .hostName = "Post-processor - Compress",
         .text = &PercentTextCallback,
-        .help = "<name>Compress</name> smallers dynamic range of the harmonics by increasing levels of the silent"
-                " ones, but keeping levels of the loud ones." });
+        .help = "<name>Compress</name> reduces the dynamic range of the harmonics by increasing levels of the silent "
+                "ones, but keeping levels of the loud ones." });
 constinit const Setting harmonize(OfTimbre<&MHarmonicsGenerator::harmonize>(),
     { .storedName = "PostProcess.Harmonize",
         .label = "Harmonize",

@@ -53,12 +53,13 @@ void MAnalyzerGraphEditor::CreateToolbar(MAnalyzerToolbarOptions toolbarOptions)
     const auto onClick = [](MButton& button, auto handler) { On(button, button.onClick, handler); };
 
     addSwitch("Analyzer", AnalyzerSettings::enabled, "<name>Analyzer button</name> enables or disables the analyzer.");
-    Bind(AddToolbarButton(
-             "Fill", "Fill", "<name>Fill button</name> enables or disables the full-sized analyzer microsonogram."),
+    Bind(AddToolbarButton("Fill", "Fill",
+             "<name>Fill button</name> fills the whole graph with the colors of the strip at its lower edge, which "
+             "show the present spectrum."),
         MakeFillSwitch(settings));
     addSwitch("Sonogram", AnalyzerSettings::sonogramEnabled);
     onClick(AddToolbarButton(
-                "Settings", "Settings", "<name>Settingsbutton</name> shows settings of the analyzer and sonogram."),
+                "Settings", "Settings", "<name>Settings button</name> shows settings of the analyzer and sonogram."),
         [this, toolbarOptions] { ShowSettings(toolbarOptions.hasFullSettings); });
     if (toolbarOptions.hasSideChain)
         addSwitch("Side-chain", AnalyzerSettings::sideChain);
@@ -80,10 +81,9 @@ void MAnalyzerGraphEditor::CreateToolbar(MAnalyzerToolbarOptions toolbarOptions)
         [this] { ResetAnalysis(); });
     if (!displayOptions.hasCopyAndPaste)
         return;
-    onClick(
-        AddToolbarButton("Copy", MStdIcon::ClipboardCopy,
-            "<name><img icon=ClipboardCopy> button</name> copies current analysis to clipboard. Then you can use the "
-            "paste button to show the analysis in any of analyzer instanced."),
+    onClick(AddToolbarButton("Copy", MStdIcon::ClipboardCopy,
+                "<name><img icon=ClipboardCopy> button</name> copies current analysis to clipboard. Then you can use "
+                "the paste button in any other instance to compare the two."),
         [this] { CopySpectrum(); });
     onClick(
         AddToolbarButton("Paste", MStdIcon::ClipboardPaste,

@@ -20,13 +20,12 @@ struct GraphOption {
 constexpr GraphOption graphOptions[] = {
     { "ShowPeaks", "Show peaks", &MAnalyzerGraphSettings::showsPeaks,
         "<name>Show peaks</name> enables detection of frequencies with highest magnitudes. Displayed are those "
-        "frequencies, which are at most 20dB lower than the maximum, and there may be at most 8 of them. Note that "
-        "this "
-        "feature requires additional CPU power. " },
+        "frequencies, which are at most 20dB lower than the maximum, and there may be at most 4 of them. Note that "
+        "this feature requires additional CPU power. " },
     { "ShowColorValues", "Show sonogram", &MAnalyzerGraphSettings::showsColorValues,
-        "<name>Show sonogram</name> displays a small single-state sonogram in the bottom of the graph. This may help "
-        "you "
-        "compare relevant frequencies, because it is usually easier to compare colors than graph values." },
+        "<name>Show sonogram</name> displays the present spectrum as a strip of colors at the bottom of the graph. "
+        "This may help you compare relevant frequencies, because it is usually easier to compare colors than graph "
+        "values." },
     { "ShowColorValuesFill", "Full sonogram", &MAnalyzerGraphSettings::fillsWithColorValues,
         "<name>Full sonogram</name> makes the sonogram enabled by <reference>Show sonogram</reference> fill the whole "
         "area." },

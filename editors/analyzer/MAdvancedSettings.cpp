@@ -67,10 +67,9 @@ MAdvancedSettings::MAdvancedSettings(MAnalyzerGraphEditor& editor, bool isFull)
     MTabSet& tabs = AddLayout<MLayoutTop>().Add<MTabSet>("Header", MTabSet::Mode::FitAll);
     tabs.SetFont(MStdFont::Large1);
     tabs.SetHelpText(
-        Translate("<name>Settings tab</name> contains the main analyzers settings - measurement & display options. "
-                  "<name>Prefiltering tab</name> contains a weighting filter settings. This basically lets you adjust "
-                  "gain to each "
-                  "frequency and can be used to simulate human auditory system for example."));
+        Translate("<name>Settings tab</name> contains the analyzer's main settings - measurement & "
+                  "display options. <name>Prefiltering tab</name> contains a curve that is taken away from "
+                  "the spectrum: where the curve dips, the spectrum rises."));
     MLayout& pages = AddLayout<MLayoutSwitch>();
     MPanel& settingsPage = pages.Add<MPanel>("Settings");
     CreateBasicPanel(settingsPage);
@@ -151,8 +150,7 @@ void MAdvancedSettings::CreateAppearancePanel(MControl& page)
         if (displayOptions.hasCopyAndPaste)
             addButton(column, "comparecopy", MStdIcon::ClipboardCopy,
                 "<name><img icon=clipboardcopy> button</name> copies current state into a clipboard so you can paste "
-                "into "
-                "another analyzer for comparison.",
+                "into another analyzer for comparison.",
                 [this, kind] { analyzerEditor.CopySpectrum(MProcessorKind(kind)); });
     }
     if (!displayOptions.hasCopyAndPaste)

@@ -46,13 +46,16 @@ void BandGraphType::WriteHelp(MXMLElement& help) const
 {
     AddHelpHint(help,
         "<control>Left mouse button</control> can be used to drag a <i>point</i> or <i>point width</i>. Hold "
-        "<control>Ctrl</control> for more accuracy. Hold <control>Shift</control> to keep X coordinate and move just "
-        "with Y. Hold <control>Alt</control> to keep Y coordinate and move just with X.");
+        "<control>Ctrl</control> for more accuracy. Hold <control>Shift</control> to change only the gain. Hold "
+        "<control>Alt</control>, once you are dragging, to change only the frequency. <control>Esc</control> takes the "
+        "drag back.");
     AddHelpHint(help, "<control>Left mouse button double-click</control> enables or disables the point.");
     AddHelpHint(help,
         "<control>Mouse wheel</control> modifies a <i>point width</i>. Hold <control>Ctrl</control> for more "
         "accuracy.");
-    AddHelpHint(help, "<control>Right mouse button</control> can be used to change filter type of a band.");
+    AddHelpHint(help,
+        "<control>Right mouse button</control> opens the settings of a band. Hold <control>Ctrl</control> for its "
+        "advanced settings.");
 }
 
 // ---- What is under the mouse

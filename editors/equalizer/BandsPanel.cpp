@@ -24,10 +24,13 @@ BandsPanel::BandsPanel(
     Follow(*this, [this] { SetCollapsed(this->effect.isBandsPanelCollapsed); });
 
     MFormPanel form(*this);
-    form.AddCommand("Reset", "<name>Reset button</name> restores the original equalizer settings.", [this, model] {
-        if (ConfirmReset(Translate("Are you sure you want to reset all bands?"), *this))
-            model.Change(&MEqualizerBase::ResetBands);
-    });
+    form.AddCommand("Reset",
+        "<name>Reset button</name> brings all five bands back to their defaults. The high-pass and low-pass lines "
+        "stay.",
+        [this, model] {
+            if (ConfirmReset(Translate("Are you sure you want to reset all bands?"), *this))
+                model.Change(&MEqualizerBase::ResetBands);
+        });
     form.AddCommand(
         "Invert", "<name>Invert button</name> inverts gains of all bands.", [model] { model.Change(InvertGains); });
     CreateBandTable(*this, model, windows);

@@ -26,10 +26,10 @@ void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)
     if (current >= MMorph::cornerCount)
         return;
     const MString question = Translate(
-        "Preset {0} is currently selected, which means that the changes you have made using ABCD morphing will replace "
-        "it. ABCD morphing uses presets A,B,C and D, so next time you use it you would be morphing different presets, "
-        "because you are going to change one of them.<p><p><b>Would you like to select preset E, so that the ABCD "
-        "settings will be preseved?");
+        "Snapshot {0} is currently selected, which means that the changes you have made using ABCD morphing "
+        "will replace it. ABCD morphing uses snapshots A, B, C and D, so next time you use it you would be "
+        "morphing different snapshots, because you are going to change one of them.<p><p><b>Would you like "
+        "to select snapshot E, so that the ABCD settings will be preserved?");
     if (MMessageDialogWindow::AskQuestion(MContentData::FromStml(Format(question, MSnapshots::GetName(current))),
             &editor, MMessageDialogWindow::Default::Yes)
         && plugin.GetCurrentSnapshot() == current)

@@ -33,12 +33,13 @@ constexpr const char* setGainHelp
       "plugin some \"universal\" signal, white noise in most cases. Note however that the resulting output gain will "
       "probably not fix all cases, and in many cases (e.g. tremolo) this is even not desired.";
 constexpr const char* abHelp
-    = "<name>A/B button</name> switches between this and previous preset. You can do the same thing by clicking on "
-      "particular preset, but this makes it easier letting you close your eyes and listen, hence avoiding prejudice.";
-constexpr const char* copySettingsHelp = "<name><img icon=clipboardcopy> button</name> copies current settings to "
-                                         "clipboard. Other presets and upsampling settings are not copied.";
+    = "<name>A/B button</name> switches between this and the previous snapshot. You can do the same by clicking the "
+      "letters, but this way you can close your eyes and listen without prejudice.";
+constexpr const char* copySettingsHelp
+    = "<name><img icon=clipboardcopy> button</name> copies current settings to "
+      "clipboard. Not copied are the other snapshots, upsampling, AGC and the channel mode.";
 constexpr const char* pasteSettingsHelp
-    = "<name><img icon=clipboardpaste> button</name> pastes settings from clipboard into current preset.";
+    = "<name><img icon=clipboardpaste> button</name> pastes settings from the clipboard into the selected snapshot.";
 
 } // namespace
 

@@ -48,8 +48,7 @@ std::unique_ptr<MWindows> InitializeMWindows()
         return windows;
     } catch (...) {
         NativeWindows::ShowWarning(Translate("Could not load required resources. The software hasn't been installed "
-                                             "correctly. Please reinstall the software and contact our support if it "
-                                             "won't help."));
+                                             "correctly. Please install it again."));
         throw;
     }
 }

@@ -118,7 +118,7 @@ void MPresetUI::OnPresetsButton(const Click&)
 void MPresetUI::OnPresetMenuButton(const Click&)
 {
     if (ShowPresetMenu(
-            Translate("Shows a preset editor providing additional features."), Translate("Closes this menu.")))
+            Translate("Opens the window where you can load, sort and delete presets."), Translate("Closes this menu.")))
         OpenPresetWindow();
 }
 

@@ -50,9 +50,11 @@ void MPresetWindow::AddFolderTree(MControl& parent, const MPresetFolder& library
 {
     folderTree = &parent.Add<MPresetFolderTree>("tree", library);
     folderTree->SetCaption(Translate("Folders"), MCaptionType::Small);
-    folderTree->SetHelpText(
-        Translate("<name>Folders tree</name> lets you organize your presets into any number of folders. Use the "
-                  "buttons in the bottom to create, rename or delete subfolders."));
+    folderTree->SetHelpText(Translate(
+        "<name>Folders tree</name> lets you organize your presets into any number of "
+        "folders. Use the buttons below to create, rename or delete subfolders. <reference>Export</reference> writes "
+        "the selected folder into a file. <reference>Import</reference> replaces all that the selected folder holds by "
+        "what is in a file, so add a new folder for it first."));
     On(*this, folderTree->onSelectionChange, [this] { RefreshPresetList(); });
 
     const auto change = [this](auto command) { return [this, command] { ChangeFolder(command); }; };
@@ -72,8 +74,8 @@ void MPresetWindow::AddPresetList(MControl& parent, MPresetPreview preview)
     presetList->SetCaption(Translate("Presets"), MCaptionType::Small);
     presetList->SetHelpText(
         Translate("<name>Presets list</name> contains all presets available in selected folder. "
-                  "<control>Double-click</control> or a preset or use <control>Load</control> button to load a preset. "
-                  "Use buttons in the bottom of the list to perform additional changes."));
+                  "<control>Double-click</control> a preset or use the <control>Load</control> button to load it. Use "
+                  "the buttons below the list to perform additional changes."));
     presetList->layout.minimalClientSize = { 150, 300 };
     On(*this, presetList->onDoubleClick, [this] { OnLoad(); });
     On(*this, presetList->onEnter, [this] { OnLoad(); });

@@ -43,7 +43,7 @@ private:
 MProgressWindow::MProgressWindow(const Setup& setup)
     : MWindow("ProgressWindow",
         { .owner = setup.owner,
-            .title = setup.title.IsEmpty() ? Translate("Wait please...") : setup.title,
+            .title = setup.title.IsEmpty() ? Translate("Please wait...") : setup.title,
             .inTaskBar = true })
     , minimum(setup.minimum)
     , maximum(std::max(setup.maximum, setup.minimum))

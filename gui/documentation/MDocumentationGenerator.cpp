@@ -157,12 +157,11 @@ void MDocumentationGenerator::WriteControlSpecification()
     if (!hasSpecification)
         return;
     page.WriteLine("\n\n\n\n<br /><h1>Control specification</h1><br />\n");
-    page.WriteLine(Translate(
-        "<p>Here we will discuss the general properties of all application controls. As a most important rule you "
-        "should note, that you can always use any question mark button or F1 key with mouse cursor at a specified "
-        "control to get detailed information about what it does and how to use it. If the F1 key does not work, it is "
-        "possible that some other application is using it, so please try holding Ctrl, Alt, Shift or any "
-        "combination.</p>"));
+    page.WriteLine(
+        Translate("<p>Here we will discuss the general properties of all application controls. Most important: click "
+                  "any question mark, or point at a control and press F1, to read what it does and how to use it. If "
+                  "the F1 key does not work, it is possible that some other application is using it, so please try "
+                  "holding Ctrl, Alt, Shift or any combination.</p>"));
     for (const auto& type : controlTypes)
         page.WriteLine(type.second + "\n\n");
 }

@@ -386,7 +386,7 @@ void MTabSet::WriteHelp(MXMLElement& help) const
 {
     MControl::WriteHelp(help);
     WriteControlHelp(help, "Tab-set",
-        "Tab-set is typically used whereever there is too much to edit, but not enough space to fit. It can be also "
+        "Tab-set is typically used wherever there is too much to edit, but not enough space to fit. It can be also "
         "used to switch between possible alternatives.",
         { "<control>Left mouse button</control> selects a tab.",
             "<control>Right mouse button</control> shows a menu containing all of the tabs. This can be useful when "

@@ -31,9 +31,7 @@ void MDraggableValue::AddHints(MXMLElement& help, const char* fineAdjustment, co
     AddHelpHint(help, "<control>Click/drag using left mouse button</control> to change the value.");
     AddHelpHint(help, "<control>Right mouse button</control> selects default value.");
     AddHelpHint(help, fineAdjustment);
-    AddHelpHint(help,
-        "<control>Home key</control> configures minimal possible value, conversely <control>end key</control> setups a "
-        "maximal one.");
+    AddHelpHint(help, "<control>Home</control> sets the lowest value, <control>End</control> the highest.");
     if (escapeRestores)
         AddHelpHint(help, restoreHint);
     if (textEntryEnabled)

@@ -43,7 +43,7 @@ void MTracker::WriteHelp(MXMLElement& help) const
 {
     MDraggableValue::WriteHelp(help);
     WriteControlHelp(help, IsInterval() ? "Interval tracker" : "Tracker",
-        "Tracker (also known an slider) is an alternative to common knob control. However the tracker is typically "
+        "Tracker (also known as a slider) is an alternative to common knob control. However the tracker is typically "
         "quite small, easy to use and capable of quite high precision and in most cases provides immediate text or "
         "similar representation of value you are editing.");
     if (IsInterval())
@@ -66,6 +66,6 @@ void MTracker::AddIntervalHints(MXMLElement& help) const
         "more accurately.");
     AddHelpHint(help, restoreHint);
     AddHelpHint(help,
-        "<control>Home key</control> configures minimal possible value, conversely <control>End key</control> setups "
-        "maximal one to the bottom limit. Hold <control>Alt key</control> to apply remarked tasks to the top limit.");
+        "<control>Home key</control> sets the bottom limit to its lowest value, <control>End key</control> to its "
+        "highest. Hold <control>Alt</control> to do the same with the top limit.");
 }

@@ -96,7 +96,7 @@ void MTCPClient::Open(const MString& host, std::uint16_t port)
     if (host.IsEmpty())
         ThrowNetworkError("No server has been set.");
     if (MSystemSocket::StartNetwork())
-        ThrowNetworkError("WinSock could not be initializated.");
+        ThrowNetworkError("WinSock could not be initialized.");
 
     nextCall = Clock::now() + callInterval;
     const auto search = std::make_shared<Search>(host, port, timeLimit);

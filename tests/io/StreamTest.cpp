@@ -110,7 +110,7 @@ TEST(MStdFileStream, ReplacesAFileOnlyWhenItIsComplete)
     const MTestFolder folder;
     const MString path(folder / (std::u16string(245, u'n') + u"\u00E9.txt")); // as long as names can be
     EXPECT_EQ(GetError([&] { MStdFileStream(path, MFileMode::Read); }),
-        "File \"" + path + "\" could not be open. Make sure it exists.");
+        "File \"" + path + "\" could not be opened. Make sure it exists.");
     EXPECT_EQ(GetError([&] { MStdFileStream(MString(folder / u"no/file"), MFileMode::Create); }),
         "File \"" + MString(folder / u"no/file")
             + "\" could not be created. Make sure there is no write-protected file already existing. "

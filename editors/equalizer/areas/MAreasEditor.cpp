@@ -74,7 +74,7 @@ void ConnectAreasButton(MControl& button, const MLive<FrequencyAreas>& areas)
     MPresetUI& presets = button.AddOwnedObject(std::make_unique<MPresetUI>(button, GetAreaPresets(areas)));
     On(button, button.onClick, [&button, &presets, areas] {
         if (presets.ShowPresetMenu(
-                Translate("Shows a preset editor providing additional features."), Translate("Closes this menu.")))
+                Translate("Opens the window where you can edit the areas."), Translate("Closes this menu.")))
             MAreasEditor(button, areas).ShowModal(&button);
     });
 }

@@ -33,12 +33,12 @@ void MAdvancedDynamicSettingsWindow::AddGeneral()
 void MAdvancedDynamicSettingsWindow::AddBandPass(int index)
 {
     MForm form(*this, band, "Band-pass",
-        "<name>Band-pass panel</name> contains parameters of the band pass, which you can use to additionally process "
-        "the signal used measure level of the band. For example, you may want a band at high frequencies react to bass "
-        "content by placing the band anywhere on the high frequencies and set the low-pass at say 200Hz.");
+        "<name>Band-pass panel</name> narrows down the sound by which the band measures its level. For example, to "
+        "make a band at high frequencies react to the bass, choose the mode <value>Entire spectrum</value> and set the "
+        "low-pass to 200Hz.");
     MCaptionButton& monitor = AddCaptionButton(form.panel, "Monitor", MContentData::FromImage(MStdIcon::Play));
-    monitor.SetHelpText(Translate("<name><img icon=play> button</name> enables tha band-pass monitoring and hence "
-                                  "could be useful to tweak the band pass."));
+    monitor.SetHelpText(Translate(
+        "<name><img icon=play> button</name> lets you hear what the band listens to, while you set the band-pass."));
     Bind(monitor,
         MakeSwitch([this, index] { return listening->monitoredBand == index; },
             [this, index](bool isOn) { SetMonitoredBand(isOn ? index : -1); }));

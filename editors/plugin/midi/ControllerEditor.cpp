@@ -17,16 +17,17 @@
 namespace {
 
 constexpr char midiSettingsHelp[]
-    = "<name>MIDI settings</name> window lets you configure, how the plugin reacts to various MIDI messages. You can "
+    = "<name>MIDI settings</name> window lets you configure how the plugin reacts to various MIDI messages. You can "
       "use MIDI controllers, MIDI notes and you can also configure a controller to switch between presets, which is "
       "especially useful for realtime performances.";
 constexpr char controllersHelp[] = "<name>Controllers panel</name> contains settings of MIDI controllers.";
-constexpr char noteControllersHelp[] = "<name>Notes panel</name> contains settings of MIDI note controllers, thus if "
-                                       "you want to control parameters using MIDI keys.";
+constexpr char noteControllersHelp[] = "<name>Notes panel</name> contains settings of MIDI note controllers, for "
+                                       "controlling parameters with the keys of a MIDI keyboard.";
 constexpr char presetSwitchHelp[]
     = "<name>Preset switch trigger panel</name> lets you select a MIDI controller, which will switch presets. It "
       "provides the same action as clicking the arrows next to the main preset button. When the controller value gets "
-      "below 33%, previous preset is loaded. When the controller value gets above 66%, next preset is loaded.";
+      "below 33%, previous preset is loaded. When the controller value gets above 66%, next preset is loaded. A pedal "
+      "that sends 127 and 64 steps forwards only; one that sends 127 and 0 goes to the next preset and back again.";
 constexpr char controllerTargetHelp[] = "<name>Parameter button</name> lets you choose the parameter being controlled. "
                                         "The set contains all automatable parameters.";
 constexpr char midiLearnHelp[] = "<name>Learn</name> enables or disables MIDI learn.";

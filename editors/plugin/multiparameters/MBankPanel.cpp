@@ -20,11 +20,11 @@ namespace {
 constexpr char bankPanelHelp[]
     = "<name>Bank control panel</name> contains tools to access the banks between which the multiparameter is "
       "interpolating. The multiparameter stores parameter values for each bank. Here you can load and save these "
-      "values. By clicking the <reference><img icon=save> button</reference> button you overwrite a bank's settings. "
-      "Typical approach to define the multiparameter's behaviour is to set the number of banks, then go to the plugin "
-      "editor, set all associated parameters to the values you'd like to have in bank A and click the save button for "
-      "bank A, then modify the parameters to whatever you want in bank B and click the save button for bank B, etc. If "
-      "you want to change say bank C, you for click the <reference><img icon=load> button</reference> for bank C, "
+      "values. By clicking the <reference><img icon=save> button</reference> you overwrite a bank's settings. Typical "
+      "approach to define the multiparameter's behaviour is to set the number of banks, then go to the plugin editor, "
+      "set all associated parameters to the values you'd like to have in bank 1 and click the save button for bank 1, "
+      "then modify the parameters to whatever you want in bank 2 and click the save button for bank 2, etc. If you "
+      "want to change, say, bank 3, you first click the <reference><img icon=load> button</reference> for bank 3, "
       "which restores all parameter values for that bank, then change whatever you need and resave the settings.";
 constexpr char sortUpHelp[] = "<name><img icon=up> Sort banks button</name> reorders the banks so that values of "
                               "selected parameters are increasing.";
@@ -37,8 +37,8 @@ constexpr char bankGainHelp[]
       "loudness. To use it, ensure the main gain parameter is attached to the multiparameter, enable playback of your "
       "sound material and press this button. It will take several seconds to complete depending on number of banks you "
       "use.";
-constexpr char loadBankHelp[] = "<name><img icon=load> button</name> loads the bank settings by settings all "
-                                "associated parameters to the values in particular bank.";
+constexpr char loadBankHelp[] = "<name><img icon=load> button</name> loads the bank settings by setting all associated "
+                                "parameters to the values in particular bank.";
 constexpr char saveBankHelp[] = "<name><img icon=save> button</name> saves the bank settings by storing current values "
                                 "of all associated parameters into the particular bank.";
 constexpr char randomBankHelp[] = "<name>R button</name> loads random settings to the bank.";

@@ -24,18 +24,17 @@ constexpr char multiParameterButtonHelp[]
       "button or use the <reference><img icon=pencil> button</reference> to display additional menu with learning "
       "capabilities - <reference>Learn</reference> activates the learning mode, <reference>Clear & learn</reference> "
       "also deletes all associated parameters and then activates the learning mode. After that every parameter you "
-      "touch will be associated to the modulator including the range you moved. Learning mode is then stopped by "
-      "clicking the modulator button.";
+      "touch is linked to the multiparameter, with the range over which you moved it. Click <reference>REC</reference> "
+      "to stop learning.";
 constexpr char learnButtonHelp[]
     = "<name><img icon=Pencil> button</name> shows <reference>smart learn</reference> menu. You can also use right "
       "mouse button. In smart learn mode the multiparameter does not work and rather records your actions. You can use "
       "every automatable parameter and use it normally. When you change a parameter, the plugin associates it with the "
-      "multiparameter and also records the interval of values you set.<p><example>For example, to record a frequency "
-      "slider and make a multiparameter control it from 1Hz to 10Hz, just enable the smart learn mode, click the "
-      "slider the move it from 1Hz to 10Hz. Then disable the learning mode by clicking on the button.</example><p>The "
-      "multiparameter menu also contains items for reordering - this can be useful for creating active-presets. Note "
-      "that this feature can cause problems when the multiparameter controls other multiparameters, these associations "
-      "won't be preserved.";
+      "multiparameter and also records the interval of values you set.<p><example>For example, to make a "
+      "multiparameter move a band's frequency from 100Hz to 1kHz, set the frequency to 100Hz, enable the smart learn "
+      "mode and move the slider to 1kHz. Then click REC to stop learning.</example><p>The multiparameter menu also "
+      "contains items for reordering - this can be useful for creating active presets. Note that this feature can "
+      "cause problems when the multiparameter controls other multiparameters, these associations won't be preserved.";
 
 // A button that looks like a caption. However long the name is, it never widens the editor.
 class MNameButton final : public MButton {
@@ -130,7 +129,7 @@ void MMultiParameterBlock::ShowLearnMenu()
     learnMenu.ClearItems();
     add("Learn", "Records any parameters including ranges.", MStdIcon::Pencil, learnId);
     add("Clear & Learn", "Clears current parameters and then records parameters.", MStdIcon::Pencil, clearAndLearnId);
-    add("Attach MIDI controller", "Opens MIDI settings, selects a free parameter and activates MIDI learn.",
+    add("Attach MIDI controller", "Opens MIDI settings, selects a free controller and activates MIDI learn.",
         MStdIcon::Process, attachControllerId);
     learnMenu.AddSeparator();
     for (int place = 0; place < MControlSettings::multiParameterCount; ++place) {

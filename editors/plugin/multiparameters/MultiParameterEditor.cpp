@@ -31,12 +31,11 @@ constexpr char multiParameterGroupHelp[]
     = "<name>Group</name> can be used to put some multiparameters into the same group, which results in placing them "
       "in the same panel on the active preset editor.";
 constexpr char setDefaultHelp[]
-    = "<name>Set current value as defaut</name> stores current value as default one for the multiparameter.";
+    = "<name>Set current value as default</name> stores current value as default one for the multiparameter.";
 constexpr char linksHelp[]
-    = "<name>Parameters panel</name> configures how the multiparameter assignes values to the target parameters.";
-constexpr char addLinkHelp[]
-    = "<name><img icon=add> button</name> adds a parameter to the list of controlled parameters. Alternativelly you "
-      "can use the learn feature available by right clicking the multiparameter button for example.";
+    = "<name>Parameters panel</name> configures how the multiparameter assigns values to the target parameters.";
+constexpr char addLinkHelp[] = "<name><img icon=add> button</name> adds a parameter to the list of controlled "
+                               "parameters. Alternatively, you can use the learn feature from the pencil's menu.";
 constexpr char deleteLinkHelp[]
     = "<name><img icon=delete> button</name> deletes the selected parameter from the list of controlled parameters.";
 constexpr char linkTargetHelp[]
@@ -111,8 +110,9 @@ void MultiParameterEditor::AddGlobalSettings(MControl& container)
     MControl& time = CreateSettingControl(container, MEditorMode::Sliders, multiParameter[GetShownSwitchTime()]);
     grid.SetHorizontalSpan(EnableIf(time, [this] { return multiParameter->IsButton(); }), 3);
 
-    MButton& setDefault = AddCommandButton(grid, "SetDefault", Translate("Set current value as defaut"), setDefaultHelp,
-        [this] { multiParameter.Change([](MMultiParameter& edited) { edited.defaultValue = edited.value; }); });
+    MButton& setDefault
+        = AddCommandButton(grid, "SetDefault", Translate("Set current value as default"), setDefaultHelp,
+            [this] { multiParameter.Change([](MMultiParameter& edited) { edited.defaultValue = edited.value; }); });
     grid.SetHorizontalSpan(setDefault, 2);
     MButton& info = AddCommandButton(grid, "Info", Translate("Edit information about the multiparameter"),
         "<name>Edit information</name> sets the help that F1 shows for this multiparameter in "
@@ -216,7 +216,7 @@ void MultiParameterEditor::OnRemoveParameter()
 {
     if (multiParameter->links.size() == 1)
         return MMessageDialogWindow::ShowInformation(
-            Translate("There must be at least one parameter for each modulator."), this);
+            Translate("A multiparameter has to keep at least one parameter."), this);
     multiParameter.Change([row = list->GetCurrent()](MMultiParameter& edited) {
         if (row < std::ssize(edited.links))
             edited.RemoveLink(row);

@@ -15,7 +15,7 @@ MNoteWindowWithAttachement::MNoteWindowWithAttachement(MControl& owner, MString 
     MNoteWindow::AddInfo(*this,
         Translate("If you click Ok, current settings will be sent to Corvane. We can then make it public in the next "
                   "version or even create a template from it. You can specify info about you, which may be seen by all "
-                  "users of the preset. Creators of good presets may be also awarded by software for free."));
+                  "users of the preset. Creators of good presets may also be rewarded with free software."));
     AddLayout<MLayoutGrid>(2);
     nameEdit = AddField("name", "Name");
     emailEdit = AddField("email", "E-mail");

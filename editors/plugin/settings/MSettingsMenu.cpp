@@ -65,7 +65,7 @@ void MSettingsMenu::CreateSettingsMenu(MMenu& menu) const
     add(Command::ResetSizeAndStyle, MStdIcon::Process, "Reset default editor size and style",
         "Reverts to original style and default size of the GUI.");
     add(Command::SetDefaultSettings, MStdIcon::Process, "Set default settings",
-        "Sets current settings as defaults which will be used everytime the plugin is open.");
+        "Makes the current settings the ones that every new instance starts with.");
     menu.AddSeparator();
 
     for (const MEditorMode mode : { MEditorMode::Sliders, MEditorMode::Knobs, MEditorMode::Buttons })
@@ -100,12 +100,12 @@ void MSettingsMenu::OnSettingsMenu(Command command)
         return OnEditStyle();
     case Command::SetDefaultSize:
         editor.StoreCurrentSizeAsDefault();
-        return Inform("Default editor size has successfuly been set.");
+        return Inform("Default editor size has successfully been set.");
     case Command::ResetSizeAndStyle:
         return ResetDefaultSizeAndStyle();
     case Command::SetDefaultSettings:
         plugin.SetDefaultSettingsToCurrent();
-        return Inform("Default settings have successfuly been set.");
+        return Inform("Default settings have successfully been set.");
     case Command::Sliders:
     case Command::Knobs:
     case Command::Buttons:
@@ -144,8 +144,8 @@ void MSettingsMenu::ResetDefaultSizeAndStyle()
     MUserPreferences::ResetDefaultSize(plugin.productName);
     if (const MString path = MWindowsUser::GetStyleFilePath(); MFile::Exists(path))
         MFile::Delete(path);
-    Inform("Default editor size and style has successfuly been reverted to original settings. Please restart your host "
-           "for the changes to take effect.");
+    Inform("Default editor size and style has successfully been reverted to original settings. Please restart your "
+           "host for the changes to take effect.");
 }
 
 void MSettingsMenu::Inform(const char* text)

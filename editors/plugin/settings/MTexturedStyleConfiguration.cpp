@@ -47,9 +47,7 @@ MTexturedStyleConfiguration::MTexturedStyleConfiguration(MControl& owner, MTextu
 {
     AddLayout<MLayoutTop>().Add<MDialogText>("warning",
         MContentData::FromStml(
-            Translate("When you select different style, size of most control will change. However some of the "
-                      "properties cannot be "
-                      "adjusted correctly, so the style will be fully updated after you restart the application.")));
+            Translate("Every change shows at once. If something doesn't fit afterwards, restart your host.")));
     AddStyles();
     MLayout &buttons = AddLayout<MLayoutBottom>(), &colors = AddLayout<MLayoutBottom>();
     AddSize(AddLayout<MLayoutBottom>().Add<MPanel>("size", Translate("Size")));

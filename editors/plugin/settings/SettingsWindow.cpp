@@ -114,8 +114,8 @@ void SettingsWindow::AddGeneral(MControl& panel)
     });
 
     add("showconfirmations",
-        "<p><b>Show confirmations for destructive actions</b><p>Should a confirmation window be shown when reseting "
-        "settings etc.?",
+        "<p><b>Show confirmations for destructive actions</b><p>Asks before a command resets settings. Deleting "
+        "and replacing always ask.",
         MakePreference(Preferences::IsConfirmationEnabled(), Preferences::SetConfirmationEnabled));
     add("hqupsampling",
         "<p><b>High-quality upsampling</b><p>Provides maximum quality when upsampling, but requires more CPU and "
@@ -123,14 +123,13 @@ void SettingsWindow::AddGeneral(MControl& panel)
         processing[highQualitySetting]);
 
     MCheckBox& compatibility = add("automationcompatibilitymode",
-        "<p><b>Automation compatibility mode</b><p>Fixes host automation assignments. Note that it is a system global "
-        "setting.",
+        "<p><b>Automation compatibility mode</b><p>Keeps the order of the parameters that your host automates the same "
+        "in every version. Note that it is a system global setting.",
         MakePreference(Preferences::IsAutomationCompatibilityMode(), Preferences::SetAutomationCompatibilityMode));
     InformAfterChange(compatibility,
-        "The automation compatibility mode has been changed. You need to restart the plugin in order for the settings "
-        "to "
-        "change effect. Note that this setting should be disabled only if your host does not select correct parameters "
-        "after updating the plugin.");
+        "The automation compatibility mode has been changed. You need to restart the plugin in order for the setting "
+        "to take effect. Note that this setting should be disabled only if your host does not select the correct "
+        "parameters after updating the plugin.");
 
     add("TabletMode",
         "<p><b>Tablet mode</b><p>Enables better support for tablets at the expense of worse support for mouse.",

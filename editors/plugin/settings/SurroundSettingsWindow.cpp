@@ -17,9 +17,9 @@ struct SurroundFormat {
 };
 
 constexpr SurroundFormat surroundFormats[] = {
-    { "5.1", "51", { "L", "R", "C", "LFe", "L surr", "R surr", nullptr, nullptr } },
-    { "6.1", "61", { "L", "R", "C", "LFe", "L surr", "R surr", "C surround", nullptr } },
-    { "7.1", "71", { "L", "R", "C", "LFe", "L surr", "R surr", "L center", "R center" } },
+    { "5.1", "51", { "L", "R", "C", "LFE", "L surr", "R surr", nullptr, nullptr } },
+    { "6.1", "61", { "L", "R", "C", "LFE", "L surr", "R surr", "C surround", nullptr } },
+    { "7.1", "71", { "L", "R", "C", "LFE", "L surr", "R surr", "L center", "R center" } },
 };
 
 } // namespace

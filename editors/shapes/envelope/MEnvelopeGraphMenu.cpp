@@ -154,8 +154,7 @@ void MEnvelopeGraphMenu::CreateCurvatureGroup()
         ChangeTargets([&](Point& point) { point.type = static_cast<MEnvelopeGraphType>(types.GetSelection()); });
     });
 
-    AddCommand(group.AddLayout<MLayoutTop>(), "Clear", "Clear curvature",
-        "Makes the curvature default value, thus straight line.", MStdIcon::Delete,
+    AddCommand(group.AddLayout<MLayoutTop>(), "Clear", "Clear curvature", "Makes the lines straight.", MStdIcon::Delete,
         [this] { ChangeTargets(ClearCurvature); });
 }
 

@@ -45,9 +45,9 @@ constexpr const char* generatorButtonHelp
     = "<name><img icon=process> button</name> shows a powerful harmonics generator, which can create unlimited "
       "number of various timbres and even analyze a sample and extract harmonics from it.";
 constexpr const char* randomizeHelp
-    = "<name>Randomize button</name> selects random parameters for the harmonics generator, so you can use it "
-      "to instantly get a random sound character. Hold <control>Ctrl</ctrl> to slightly modify existing "
-      "generator settings instead of completely changing them.";
+    = "<name>Randomize button</name> selects random parameters for the harmonics generator, so you can use it to "
+      "instantly get a random sound character. Hold <control>Ctrl</control> to slightly modify existing generator "
+      "settings instead of completely changing them.";
 
 // The shape's value, rounded to the whole percents that are shown, so that a drag can stop at a pure shape.
 std::unique_ptr<MValueSetting> CreateShapeValue(const MLive<MSignalGenerator>& live)

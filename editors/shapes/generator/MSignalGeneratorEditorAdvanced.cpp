@@ -12,10 +12,9 @@
 
 namespace {
 
-constexpr const char* customSampleHelp
-    = "<name>Custom sample panel</name> contains paramters of the custom sample you can load and mix with the "
-      "other sources.";
-constexpr const char* shapePanelHelp = "<name>Shape panel</name> contains paramters modifying shape of the signal.";
+constexpr const char* customSampleHelp = "<name>Custom sample panel</name> contains parameters of the custom sample "
+                                         "you can load and mix with the other sources.";
+constexpr const char* shapePanelHelp = "<name>Shape panel</name> contains parameters modifying shape of the signal.";
 constexpr const char* addedHarmonicsHelp
     = "<name>Harmonics panel</name> lets you add separate harmonics of the original signal.";
 constexpr const char* transformHelp

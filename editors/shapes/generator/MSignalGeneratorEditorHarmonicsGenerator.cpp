@@ -33,11 +33,11 @@ constexpr const char* postProcessorHelp
       "the <reference>Sample ratio</reference> parameter. After that the post-processor is engaged, which can "
       "further transform the harmonics in several ways.";
 constexpr const char* sampleAnalyzerHelp
-    = "<name>Sample analyzer panel</name> contains paramters of the sample analyzer. If there is no sample "
-      "loaded, the sample analyzer is turned off. Note that the samples are not stored with the plugin "
-      "settings, only path to the target sample file is stored, so it can be used only on the same computer. "
-      "However generated harmonics are not destroyed until you modify the settings somehow.";
-constexpr const char* loadFileHelp = "<name>Load file button</name> lets you select a sample file to analyzer.";
+    = "<name>Sample analyzer panel</name> contains parameters of the sample analyzer. If there is no sample loaded, "
+      "the sample analyzer is turned off. Note that the samples are not stored with the plugin settings, only path to "
+      "the target sample file is stored, so it can be used only on the same computer. However generated harmonics are "
+      "not destroyed until you modify the settings somehow.";
+constexpr const char* loadFileHelp = "<name>Load file button</name> lets you select a sample file to analyze.";
 constexpr const char* sampleGraphHelp
     = "<name>Sample graph</name> shows the analyzed sample and contains a position mark which shows the "
       "position in the sample which is analyzed and the harmonics are extracted from. You can drag this "

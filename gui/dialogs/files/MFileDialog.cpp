@@ -219,7 +219,7 @@ void MFileDialog::ConfirmOverwrite()
 {
     const MControlRef self = this;
     const MString path = GetFilePath();
-    const MString question = Format(Translate("Are you sure you want to rewrite file \"{0}\"?"), path);
+    const MString question = Format(Translate("Are you sure you want to overwrite the file \"{0}\"?"), path);
     if (fileNameEdit == nullptr || !MFile::Exists(path) || (MMessageDialogWindow::AskQuestion(question, this) && self))
         Close(MModalValue::OK);
 }

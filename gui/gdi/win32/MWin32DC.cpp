@@ -45,7 +45,7 @@ MWin32DC MWin32DC::CreateCompatible(const MWin32DC& other)
 MWin32DC MWin32DC::ForWindow(HWND window)
 {
     return { GetDC(window), [=](HDC context) { ReleaseDC(window, context); },
-        "Could create device context for a window." };
+        "Could not create device context for a window." };
 }
 
 MWin32DC MWin32DC::ForSystemBitmap(const MSysBitmap& bitmap)

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr const char* noAccess = "Error accessing clipboard. ";
-constexpr const char* noMemory = "System memory error occured. ";
+constexpr const char* noMemory = "System memory error occurred. ";
 
 [[noreturn]] void Raise(const char* message)
 {

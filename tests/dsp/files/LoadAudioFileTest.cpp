@@ -199,12 +199,12 @@ TEST(LoadAudioFile, RefusesBrokenFiles)
     const Bytes data = Data("........"), sound = Sound("........");
     const std::size_t flacHeader = FLAC(2, 16).find("\xFF\xF8");
     for (const Case& c : std::vector<Case>{
-             { LoadWAV, "RIFF", "Invalid file contents. No WAVe header found." },
+             { LoadWAV, "RIFF", "Invalid file contents. No WAVE header found." },
              { LoadWAV, aiff, "The stream is not a RIFF standard file." },
-             { LoadWAV, "RIFF....AVI ", "Note a WAVe file." },
+             { LoadWAV, "RIFF....AVI ", "Not a WAVE file." },
              { LoadWAV, wave + data, "No format chunk found." },
              { LoadWAV, wave + WaveFormat(1, 16), "No chunk identifier found." },
-             { LoadWAV, wave + WaveFormat(1, 16, 0x55) + data, "Invalid WAVe file format tag contents." },
+             { LoadWAV, wave + WaveFormat(1, 16, 0x55) + data, "Invalid WAVE file format tag contents." },
              { LoadWAV, wave + WaveFormat(1, 16, 1, -8) + data, "Invalid chunk length." },
              { LoadWAV, wave + "loop" + Little(-8), "Invalid chunk length." },
              { LoadWAV, wave + WaveFormat(1, 16) + Data(""), "Invalid data chunk length." },
@@ -229,7 +229,7 @@ TEST(LoadAudioFile, RefusesBrokenFiles)
              { LoadFLAC, FLAC(2, 16).substr(0, flacHeader) + FLAC(1, 16).substr(flacHeader),
                  "Could not load flac file." },
              { LoadMP3, "", "Error initializing MPEG decoder." },
-             { LoadMP3, wave + "loop" + Little(-8), "Invalid MPEG header in WAVe file." },
+             { LoadMP3, wave + "loop" + Little(-8), "Invalid MPEG header in WAVE file." },
              { LoadMP3, pack + Packet('\xE0', MPEG(2)), "MPEG stream header error." },
          })
         EXPECT_THAT(CatchMessage([&] { Read(c.reader, c.file); }), testing::EndsWith(c.message));

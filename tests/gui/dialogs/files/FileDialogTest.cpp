@@ -135,7 +135,7 @@ TEST_F(FileDialog, SavesOnlyIntoAChosenFolderAndAsksBeforeItOverwrites)
     EXPECT_EQ(path, At("t/a.wav"));
     EXPECT_THAT(messages,
         ElementsAre("You have to select a file.", "\"../a.wav\" is not a valid name.",
-            "Are you sure you want to rewrite file \"" + At("t/kick.wav") + "\"?"));
+            "Are you sure you want to overwrite the file \"" + At("t/kick.wav") + "\"?"));
 }
 
 TEST_F(FileDialog, CreatesRenamesAndDeletesButNeverItsRoot)
