@@ -24,6 +24,7 @@ void Place(MControl& gallery)
 std::vector<MBitmap> DrawInMemory()
 {
     MMemoryDesktop memory;
+    memory.GetSystem().workAreas = { { 0, 0, 1600, 1200 } }; // as the tests' screen has it
     MCaptionPanel::Install(memory.GetWindows());
     MGalleryWindow gallery;
     Place(gallery);
