@@ -25,6 +25,7 @@ elseif(VALTRIX_THREAD_SANITIZE)
 endif()
 if(VALTRIX_FUZZERS)
     add_compile_options(-fsanitize=fuzzer-no-link)
+    link_libraries(atomic) # clang calls it for atomic structs, which g++ reads by itself
 endif()
 add_compile_options(${sanitizers})
 add_link_options(${sanitizers})

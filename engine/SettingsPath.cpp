@@ -33,6 +33,8 @@ struct Moving {
     Number* number;
     double step;
 };
+template <typename Number>
+Moving(Number*, double) -> Moving<Number>;
 
 template <typename Record, typename Plain>
 concept MaybeConst = std::same_as<std::remove_const_t<Record>, Plain>;

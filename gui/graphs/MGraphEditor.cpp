@@ -9,6 +9,7 @@
 #include "io/xml/MXMLElement.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 
@@ -86,7 +87,7 @@ void MGraphEditor::RemoveGraph(MGraph& graph)
 std::vector<MGraph*> MGraphEditor::ListFromTop() const
 {
     std::vector<MGraph*> ordered = graphs;
-    std::ranges::stable_partition(ordered, &MGraph::onTop);
+    std::stable_partition(ordered.begin(), ordered.end(), std::mem_fn(&MGraph::onTop));
     return ordered;
 }
 

@@ -138,8 +138,8 @@ void MAudioPluginVSTAdapter::PerformProcessing(float** inputs, float** outputs, 
         SpreadBuses(outputs, effect.numOutputs, plugin->channelsPerBus, outputBuses);
         plugin.ProcessAudio(inputBuses, outputBuses, frames, replacing);
         SendMIDIEventsToHost();
-        for (const auto& [index, value] : plugin.parameters.TakeChangedValues())
-            plugin.parameters.Announce(index, value, [&] { Automate(index, value); });
+        for (const MHostParameters::Change& change : plugin.parameters.TakeChangedValues())
+            plugin.parameters.Announce(change.index, change.value, [&] { Automate(change.index, change.value); });
     });
 }
 

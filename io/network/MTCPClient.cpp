@@ -99,7 +99,7 @@ void MTCPClient::Open(const MString& host, std::uint16_t port)
         ThrowNetworkError("WinSock could not be initialized.");
 
     nextCall = Clock::now() + callInterval;
-    const auto search = std::make_shared<Search>(host, port, timeLimit);
+    const std::shared_ptr<Search> search(new Search{ host, port, timeLimit });
     auto thread = std::make_unique<SearchThread>(search);
     thread->Create();
     thread.release()->Start();
