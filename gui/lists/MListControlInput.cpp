@@ -92,6 +92,8 @@ bool MListControl::OnKey(const MSystemEvent& event)
             ToggleItemCheck(current, MNotify::Yes);
         return true;
     }
+    if (event.key == MKey::Delete) // or the host would delete what is selected there
+        return true;
     return event.key == MKey::Enter && OnEnterKey(down);
 }
 

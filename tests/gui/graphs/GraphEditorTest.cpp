@@ -87,7 +87,8 @@ TEST_F(GraphEditor, ZoomsAndPansByMouseAndKeys)
     editor.SetView({});
     EXPECT_EQ(graph.clicks, 0) << "a zoom gesture has edited a graph";
 
-    EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, MKey('2'))) << "the host would get it too";
+    for (const MKey key : { MKey('2'), MKey::Delete })
+        EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, key)) << "the host would get it too";
     editor.ShowZoomers(true, false);
     Type("2");
     ExpectView({ { 0.125, 0.875 }, {} });

@@ -210,9 +210,10 @@ TEST_F(ListBox, TellsNobodyOfDeletedItems)
     EXPECT_EQ(list.GetCurrentItem(), nullptr);
 }
 
-TEST_F(ListBox, UsesEnterOnlyWhenSomebodyListens)
+TEST_F(ListBox, UsesDeleteAlwaysAndEnterOnlyWhenSomebodyListens)
 {
     Fill(2, 60);
+    EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, MKey::Delete)) << "the host would delete its own";
     const MSystemEvent enter = { .type = MSystemEvent::KeyDown, .key = MKey::Enter };
     EXPECT_FALSE(window.ProcessSystemEvent(enter));
     MEventSpy entered(list.onEnter);

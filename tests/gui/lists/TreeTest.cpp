@@ -55,6 +55,7 @@ TEST_F(Tree, IsWalkedAndOpenedWithKeys)
         EXPECT_EQ(Rows(), step.rows) << step.why;
         EXPECT_TRUE(IsUpToDate(window)) << step.why;
     }
+    EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, MKey::Delete)) << "the host would delete its own";
 }
 
 TEST_F(Tree, ClosingLeavesNothingInsideInViewOrCurrent)
