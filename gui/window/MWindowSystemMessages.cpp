@@ -93,8 +93,14 @@ bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
 // Activates the window where the event asks for that.
 bool MWindowSystem::LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event)
 {
-    if (!inputFlags.mouse || !topLevel.IsVisible() || topLevel.GetActiveDialog() != nullptr)
+    if (!inputFlags.mouse || !topLevel.IsVisible())
         return false;
+    if (const MControl* dialog = topLevel.GetActiveDialog()) {
+        // The press has brought the host's window to the front, which may hide the dialog and takes its keys.
+        if (event.IsPress() && !dialog->GetTopLevel().options.closeOnDeactivate)
+            topLevel.Activate();
+        return false;
+    }
     if (topLevel.IsActive() || topLevel.mouse.GetCaptured() != nullptr
         || topLevel.GetWindow().FindDeepestChildAt(event.position).options.mouseWhenInactive)
         return true;

@@ -106,6 +106,16 @@ TEST_F(Window, InAHostsWindowItStaysInTheCornerAndTakesTheKeyboardWhenClicked)
     EXPECT_EQ(editor.top.GetRectangle(), (MRect{ 50, 60, 230, 120 }));
     EXPECT_TRUE(editor.top.IsActive());
     EXPECT_FALSE(editor.top.CanMinimize());
+
+    Sample dialog;
+    InModalLoop([&] {
+        Click(MPoint{ 400, 300 });
+        EXPECT_FALSE(dialog.top.IsActive());
+        Click(editor.body);
+        EXPECT_TRUE(dialog.top.IsActive()) << "it would stay behind the host's window, and the editor would seem dead";
+        Press(MKey::Escape);
+    });
+    dialog.ShowModal(&editor);
 }
 
 TEST_F(Window, OnlyAModalDialogBlocksItsOwner)
