@@ -151,9 +151,14 @@ bool MWin32Window::IsMinimized() const
 
 void MWin32Window::Activate()
 {
+    askedForFocusAt = GetTickCount64();
+    TakeFocus();
+}
+
+void MWin32Window::TakeFocus()
+{
     const HWND window = handle; // those who lose the focus may destroy this object
     system.activatedWindow = window;
-    askedForFocusAt = GetTickCount64();
     system.SetCapturingWindow(nullptr);
     SetForegroundWindow(GetAncestor(window, GA_ROOT));
     SetFocus(window);

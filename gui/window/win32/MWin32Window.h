@@ -58,6 +58,7 @@ public:
 private:
     void ApplyRegion();
     void Place(const MRect& rectangle, UINT kept);
+    void TakeFocus();
 
     LRESULT OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam);
     std::optional<LRESULT> OnKey(MSystemEvent::Type type, UINT message, WPARAM wParam, LPARAM lParam);

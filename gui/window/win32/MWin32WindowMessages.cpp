@@ -96,7 +96,7 @@ std::optional<LRESULT> MWin32Window::Translate(UINT message, WPARAM wParam, LPAR
         if (IsAnotherProgramInFront())
             system.OnFocusLost(control, {});
         else if (IsVisible())
-            control->GetTopLevel().Activate();
+            TakeFocus(); // not Activate, which would begin a new time: a host that insists gets the focus in the end
         break;
     case WM_SIZE:
         OnSize(wParam, lParam);

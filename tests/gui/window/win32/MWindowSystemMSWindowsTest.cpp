@@ -311,10 +311,12 @@ TEST_F(Win32, ANewPopupOutlastsFocusThatIsHandedBackLate)
         EXPECT_TRUE(popup.GetTopLevel().IsOpen() && popup.GetTopLevel().IsActive());
     }
 
-    Sleep(600);
-    SetFocus(frame);
-    ServeWindows();
-    EXPECT_FALSE(popup.GetTopLevel().IsOpen()) << "later it is the user who has gone elsewhere";
+    for (int attempt = 0; attempt < 12; ++attempt) {
+        Sleep(50);
+        SetFocus(frame);
+        ServeWindows();
+    }
+    EXPECT_FALSE(popup.GetTopLevel().IsOpen()) << "a host that insists on the focus is fought for ever";
     DestroyWindow(frame);
 }
 
