@@ -136,12 +136,16 @@ bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialo
 {
     constexpr int stepsPerBank = 40;
     const int bankCount = Read().bankCount;
+    const auto value = Read().value;
+    // Without telling the host, which would record it as automation.
+    const auto moveTo = [&](double position) {
+        Change([&](MMultiParameter& data) { data.value = position; });
+        ApplyValue();
+    };
     const auto progress
         = dialogs.ShowProgress({ Translate("Computing optimal output gain using AGC"), stepsPerBank * bankCount });
     for (int bank = 0; bank < bankCount; ++bank) {
-        // Steps to the bank without telling the host, which would record it as automation.
-        Change([&](MMultiParameter& data) { data.value = bank / (bankCount - 1.0); });
-        ApplyValue();
+        moveTo(bank / (bankCount - 1.0));
         plugin.InitProcessing(); // forgets the measurement of the previous bank
         for (int step = 1; step <= stepsPerBank; ++step) {
             progress->SetPosition(bank * stepsPerBank + step);
@@ -153,5 +157,6 @@ bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialo
         matcher.ApplyMeasuredGain();
         SaveBank(bank);
     }
+    moveTo(value);
     return true;
 }

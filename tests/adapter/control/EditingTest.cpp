@@ -220,9 +220,11 @@ TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
     EXPECT_EQ(Write(Save(plugin)), before);
 
     person.cancelsAt = INT32_MAX;
+    const double value = GetMulti().value;
     tools.MatchGains(person);
     EXPECT_NEAR(BanksOf(1)[0], 0.625, 0.002);
     EXPECT_NEAR(BanksOf(1)[1], 0.375, 0.002);
+    EXPECT_EQ(GetMulti().value, value) << "the user hears another bank than before";
     EXPECT_FALSE(plugin.settings.autoGain);
 
     MXMLElement project = Save(plugin);
