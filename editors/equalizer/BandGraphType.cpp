@@ -65,12 +65,15 @@ MPoint BandGraphType::GetCenter(int band) const
     return GetTransform().ToWholePixel({ bands[band]->frequency, bands[band]->gain });
 }
 
-// The band whose disc is at a point. Where discs overlap, the first that is on, or else the last.
+// The band whose disc is at a point. Where discs overlap, the first that is on, or else the last. One on the edge of
+// the range can be picked up on both sides of it, as it is painted.
 int BandGraphType::HitPoint(MPoint point) const
 {
+    const MRect& area = GetHost()->GetGraphArea();
     int found = -1;
     for (int band = 0; band < MEqualizerBase::bandCount; ++band)
-        if (const MPoint off = point - GetCenter(band); std::abs(off.x) <= radius && std::abs(off.y) <= radius) {
+        if (const MPoint center = GetCenter(band), off = point - center;
+            std::abs(off.x) <= radius && std::abs(off.y) <= radius && (area.Contains(point) || area.Contains(center))) {
             if (bands[band]->isEnabled)
                 return band;
             found = band;
@@ -101,10 +104,10 @@ int BandGraphType::HitGainHandle(MPoint point) const
 
 BandGraphType::Hit BandGraphType::HitTest(MPoint point) const
 {
-    if (!GetHost()->GetGraphArea().Contains(point))
-        return {};
     if (const int band = HitPoint(point); band >= 0)
         return { Handle::Point, band };
+    if (!GetHost()->GetGraphArea().Contains(point))
+        return {};
     if (const int band = HitWidthHandle(point); band >= 0)
         return { Handle::Width, band };
     if (const int band = HitGainHandle(point); band >= 0)

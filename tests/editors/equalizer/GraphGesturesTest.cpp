@@ -157,13 +157,21 @@ TEST_F(GraphGestures, ADoubleClickOnAnEmptyPlaceTakesTheNearestUnusedBandBeforeO
     EXPECT_TRUE(bands == before);
 }
 
-TEST_F(GraphGestures, ABandOnAPassLineIsGrabbedByItsMiddle)
+TEST_F(GraphGestures, ABandOnAPassLineIsGrabbedWhereverItsDiscIsSeen)
 {
-    Change([](MEqualizerBase& model) { model.bands[2].frequency = BandPoint::lowestFrequency; });
-    Drag(AtBand(2), { 100, 0 });
-    EXPECT_GT(bands[2].frequency, 1.5);
-    const int line = session.FindParameter("High-pass");
-    EXPECT_TRUE(std::ranges::none_of(session.recorded, [&](const auto& each) { return each.first == line; }));
+    for (const double edge : { BandPoint::lowestFrequency, BandPoint::highestFrequency })
+        for (const int side : { -6, 0, 6 }) {
+            Change([&](MEqualizerBase& model) {
+                model.bands[2].frequency = edge;
+                model.bands[2].gain = 0;
+            });
+            Wait(1000);
+            Drag(AtBand(2, { side, 0 }), { 0, 40 });
+            EXPECT_LT(bands[2].gain, -1) << edge << ", " << side;
+        }
+    for (const char* line : { "High-pass", "Low-pass" })
+        EXPECT_TRUE(std::ranges::none_of(
+            session.recorded, [&](const auto& each) { return each.first == session.FindParameter(line); }));
 }
 
 TEST_F(GraphGestures, ThePassLinesReachSoundAndHost)
