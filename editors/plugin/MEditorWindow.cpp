@@ -11,7 +11,7 @@ namespace {
 // The editor's largest size: beyond every screen, and within what hosts and memory can take.
 constexpr MSize largest = { 8192, 8192 };
 
-// What to allow for the host's frame around a stored size, with the bars that many hosts have above their editors.
+// What to allow for the host's frame around the editor, with the bars that many hosts have above it.
 constexpr MSize hostFrame = { 31, 60 };
 
 } // namespace
@@ -30,6 +30,7 @@ MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
     window.saveWindowPos = false;
     window.saveWindowSize = false;
     window.keepWindowSize = true;
+    window.roomAround = hostFrame;
     window.maximalSize = largest;
     window.editorMode = MUserPreferences::GetEditorMode();
     onDetachRequest.Connect(this, &MEditorWindow::OnDetachRequest);

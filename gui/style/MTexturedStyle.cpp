@@ -151,9 +151,9 @@ void MTexturedStyle::LoadDefinition()
 MStyle* MTexturedStyle::GetSmaller(double factor)
 {
     constexpr int step = 5; // so that there are few
-    const int percent = static_cast<int>(factor * 100 / step) * step;
-    const double least = MStyleScale::Limit(0);
-    if (percent >= 100 || base.scale.x * percent < least * 100 || base.scale.y * percent < least * 100)
+    const double least = MStyleScale::Limit(0) / std::max(base.scale.x, base.scale.y); // then neither gets smaller
+    const int percent = static_cast<int>(std::max(factor, least) * 100 / step) * step;
+    if (percent >= 100)
         return nullptr;
     if (const auto known = smaller.find(percent); known != smaller.end())
         return known->second.get();

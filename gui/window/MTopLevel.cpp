@@ -170,8 +170,7 @@ void MTopLevel::DetectMinimalSize()
     smallerStyle = nullptr;
     const MSize wanted = window.size;
     MeasureWindow();
-    if (!embedded)
-        FitIntoWorkArea(wanted);
+    FitIntoWorkArea(wanted);
     const MStretchFlags stretches = window.GetStretchFlags();
     options.resizableX = stretches.horizontal;
     options.resizableY = stretches.vertical;
@@ -188,21 +187,22 @@ void MTopLevel::MeasureWindow()
 // Shows a window that needs more room than its monitor has in a smaller style, so that its buttons stay in reach.
 void MTopLevel::FitIntoWorkArea(MSize wanted)
 {
-    const MRect area = options.moveToScreenCenter ? GetWorkAreaOfOwner() : GetWorkArea();
+    const MSize room = (options.moveToScreenCenter ? GetWorkAreaOfOwner() : GetWorkArea()).Size() - options.roomAround;
     const auto getShare = [&] {
         const MSize needed = window.minimalSize.AtLeast({ 1, 1 });
-        return std::min(double(area.width) / needed.width, double(area.height) / needed.height);
+        return std::min(double(room.width) / needed.width, double(room.height) / needed.height);
     };
     // Borders and widths that a window has computed while it was built don't shrink, so it may take another step.
     for (double factor = getShare(); getShare() < 1; factor -= 0.05) {
         MStyle* smaller = GetChosenStyle().GetSmaller(factor);
-        if (smaller == nullptr)
+        if (smaller == nullptr || smaller == smallerStyle)
             break;
         smallerStyle = smaller;
         window.size = wanted;
         MeasureWindow();
     }
-    window.SetSize(window.size.AtMost(area.Size()).AtLeast(window.minimalSize));
+    if (!embedded) // a host's window stays as large as the user has made it
+        window.SetSize(window.size.AtMost(room).AtLeast(window.minimalSize));
 }
 
 void MTopLevel::ForgetMinimalSize()

@@ -16,6 +16,7 @@ struct MWindowOptions {
     bool resizableY = true;
     int resizeBorder = 6; // pixels
     MSize maximalSize = { INT_MAX, INT_MAX };
+    MSize roomAround; // what the monitor has to hold beside the window, such as the frame of a host
     bool keepWindowSize = false; // the size pass never shrinks the window, even where nothing stretches
     bool adaptSizeOnRedraw = false; // the next redraw calls MControl::AdaptSizeTree
     bool moveToScreenCenter = true; // the next redraw centres the window, unless the state file has a position

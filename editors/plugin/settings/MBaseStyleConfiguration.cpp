@@ -111,7 +111,8 @@ void MBaseStyleConfiguration::AddOkAndCancel(MLayout& row)
 bool MBaseStyleConfiguration::Run()
 {
     for (MControl* window : MWindows::Get().GetWindows())
-        if (window != this && &window->GetStyle() == &style && window->GetTopLevel().IsReady())
+        if (const MTopLevel& top = window->GetTopLevel();
+            window != this && &top.GetChosenStyle() == &style && top.IsReady())
             firstSizes.push_back({ window, window->GetExpandedSize() });
 
     if (RunDialog(*this, GetTopLevel().GetOwner()) != MModalValue::OK)
@@ -181,10 +182,11 @@ void MBaseStyleConfiguration::FitWindowsToScale()
     for (const auto& [window, size] : firstSizes) {
         if (!window)
             continue;
-        const MSize room = window->GetTopLevel().GetWorkArea().Size().AtLeast(size);
+        const MTopLevel& top = window->GetTopLevel();
+        const MSize room = (top.GetWorkArea().Size() - top.options.roomAround).AtLeast(size);
         const MSize wanted = { std::min(int(std::lround(size.width * factorX)), room.width),
             std::min(int(std::lround(size.height * factorY)), room.height) };
-        window->SetSize(window->GetTopLevel().LimitSize(wanted));
+        window->SetSize(top.LimitSize(wanted));
     }
     SetSize(GetMinimalSize());
     GetTopLevel().SetPositionInsideWorkArea(GetScreenOrigin()); // "cancel" has to stay in reach

@@ -127,7 +127,7 @@ void MSettingsMenu::OnSettingsMenu(Command command)
 
 void MSettingsMenu::OnEditStyle()
 {
-    auto& style = dynamic_cast<MTexturedStyle&>(editor.GetStyle());
+    auto& style = dynamic_cast<MTexturedStyle&>(editor.GetTopLevel().GetChosenStyle());
     MTexturedStyleConfiguration::ShowConfiguration(editor, style);
 
     MXMLElement settings("StyleConfiguration");

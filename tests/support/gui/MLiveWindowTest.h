@@ -50,8 +50,7 @@ protected:
             });
             WithWindow(open, kind, [&](MControl& window) { EXPECT_TRUE(LooksLike(followed, window)) << event.what; });
         }
-        if (open)
-            ExpectFitsSmallMonitors(open, kind);
+        ExpectFitsSmallMonitors(open, kind);
         WithWindow(
             open, kind, [&](MControl&) { session.RemovePlugin(); }, false);
         Wait(passTime);
@@ -92,21 +91,29 @@ private:
         auto& style = dynamic_cast<MTexturedStyle&>(GetWindows().GetStyle());
         const std::vector<MRect> before = GetSystem().workAreas;
         for (const MSize room : { MSize{ 1366, 728 }, { 1920, 1040 } })
-            for (const double scale : { 1.5, 2.0, 1.0 }) {
+            for (const auto& [x, y] : { std::pair(1.5, 1.5), { 2, 2 }, { 1, 1.4 }, { 1, 1 } }) {
+                SCOPED_TRACE(testing::PrintToString(std::pair(x, y)));
+                GetSystem().workAreas = { MRect::OfSize(room) };
                 MXMLElement settings;
                 style.SaveSettings(settings);
-                settings.SetDoubleAttribute("ResizeX", scale);
-                settings.SetDoubleAttribute("ResizeY", scale);
+                settings.SetDoubleAttribute("ResizeX", x);
+                settings.SetDoubleAttribute("ResizeY", y);
                 style.LoadColorsAndSize(settings);
                 style.LoadDefinition();
                 GetWindows().RepaintWindowsOfStyle(style);
-                GetSystem().workAreas = { MRect::OfSize(room) };
                 Settle();
-                WithWindow(open, kind, [&](MControl& window) {
-                    const MRect place = window.GetTopLevel().GetRectangle();
-                    EXPECT_EQ(place.Intersected(MRect::OfSize(room)), place) << "at " << scale;
-                    EXPECT_EQ(place.Size(), place.Size().AtLeast(window.GetMinimalSize())) << "at " << scale;
-                });
+                const auto expectFits = [&](MControl& window) {
+                    const MTopLevel& top = window.GetTopLevel();
+                    const MSize needed = window.GetMinimalSize() + top.options.roomAround;
+                    EXPECT_EQ(needed, needed.AtMost(room));
+                    if (top.IsEmbedded())
+                        return; // its place is the host's matter
+                    const MRect place = top.GetRectangle();
+                    EXPECT_EQ(place.Intersected(MRect::OfSize(room)), place);
+                    EXPECT_EQ(place.Size(), place.Size().AtLeast(window.GetMinimalSize()));
+                };
+                expectFits(session.GetEditor());
+                WithWindow(open, kind, expectFits);
             }
         GetSystem().workAreas = before;
     }

@@ -163,6 +163,22 @@ TEST_F(MLiveWindowTest, SettingsWindow)
     ExpectStaysLive([&] { ChooseSetting(*this, SettingsRow::Settings); });
 }
 
+TEST_F(SettingsMenu, AStyleSizeThatHasNoRoomOnThisMonitorIsKept)
+{
+    GetSystem().workAreas = { { 0, 0, 1366, 728 } };
+    for (const bool changes : { true, false }) {
+        InModalLoop([&] {
+            if (changes)
+                SetStyleSize("150%");
+            Click(Find("ok"));
+        });
+        Choose(SettingsRow::Style);
+        MXMLElement saved;
+        MXMLParser::ParseFile(saved, MWindowsUser::GetStyleFilePath());
+        EXPECT_EQ(saved.GetAttribute("ResizeY").ToDouble(), 1.5);
+    }
+}
+
 TEST_F(SettingsMenu, StyleSizeReachesTheHostsFrameAndCancelTakesItBack)
 {
     GetSystem().workAreas = { { 0, 0, 1920, 1200 } };
