@@ -1,7 +1,5 @@
 #include "dsp/analyzer/MFrequencyMap.h"
 
-#include "dsp/analyzer/MSpectrum.h"
-
 #include <algorithm>
 #include <cmath>
 #include <utility>

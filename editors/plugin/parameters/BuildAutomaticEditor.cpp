@@ -61,7 +61,6 @@ private:
     MCreatedControl CreateControl(Item item, MControl& panel);
     void AddCaptionSwitch(int index, MControl& captionHost);
     void Place(int index, MCreatedControl created, MLayoutGrid& grid);
-    void Enter(int index, MControl& control);
     void AddGroupSwitch(int index, MPanel& group);
     void AddAdvancedButton(MControl& holder);
 
@@ -252,14 +251,7 @@ void MAutomaticEditorBuilder::Place(int index, MCreatedControl created, MLayoutG
     grid.AddControl(control);
     if (!created.needsLabel)
         grid.SetHorizontalSpan(control, 2);
-    Enter(index, control);
-}
-
-void MAutomaticEditorBuilder::Enter(int index, MControl& control)
-{
-    control.tag = index;
-    container.controls[index] = &control;
-    EnableIf(control, [&record = records[index]] { return record.appearance.enabled; });
+    EnableIf(control, [&record] { return record.appearance.enabled; });
 }
 
 void MAutomaticEditorBuilder::SetUpGroup(int index, MPanel& group)
@@ -280,7 +272,7 @@ void MAutomaticEditorBuilder::SetUpGroup(int index, MPanel& group)
     }
     if (record.setting != nullptr)
         AddGroupSwitch(index, group);
-    Enter(index, group);
+    EnableIf(group, [&record] { return record.appearance.enabled; });
 }
 
 void MAutomaticEditorBuilder::AddGroupSwitch(int index, MPanel& group)

@@ -29,7 +29,6 @@ void MPluginParameters::ClearControlTable()
         source->editor->ForgetEditor();
     source = nullptr;
     advanced.reset();
-    controls.clear();
     userPanel = rightPanel = nullptr;
     fillContainer->DeleteChildren();
     if (scroller != nullptr)
@@ -59,12 +58,6 @@ void MPluginParameters::BuildContainer(MPlugin* newSource, Part newPart)
         GetTopLevel().ForgetMinimalSize();
     if (hadFocus)
         FocusNext();
-}
-
-MControl* MPluginParameters::FindParameterControl(int index) const
-{
-    const auto found = controls.find(index);
-    return found != controls.end() ? found->second.Get() : nullptr;
 }
 
 void MPluginParameters::OnValueChanged(int index)

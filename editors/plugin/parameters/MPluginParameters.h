@@ -3,8 +3,6 @@
 #include "core/events/MOnItemParams.h"
 #include "gui/controls/MPanel.h"
 
-#include <map>
-
 class MPlugin;
 class MScroller;
 
@@ -30,8 +28,6 @@ public:
     // outlive the controls.
     void BuildContainer(MPlugin* newSource, Part newPart = Part::Standard);
 
-    // The control or group of a record, null when it has none here.
-    MControl* FindParameterControl(int index) const;
     // The panels for controls made by hand. The right one exists only where the effect has asked for split panels.
     MControl* GetUserPanel() const { return userPanel.Get(); }
     MControl* GetRightPanel() const { return rightPanel.Get(); }
@@ -58,7 +54,6 @@ private:
     MScroller* scroller = nullptr;
     MControl* fillContainer;
     MControlRef userPanel, rightPanel;
-    std::map<int, MControlRef> controls;
 
     std::unique_ptr<MPluginParameters> advanced;
     MPluginParameters* mainPanel = this;

@@ -1,5 +1,6 @@
 #include "editors/plugin/parameters/MPluginParameters.h"
 
+#include "core/text/MFormat.h"
 #include "gui/controls/MButton.h"
 #include "gui/controls/MCaptionButton.h"
 #include "gui/controls/MCaptionPanel.h"
@@ -38,7 +39,7 @@ protected:
 
     MControl& FindCaptionButton(int group, const MString& name)
     {
-        for (MCaptionButton* button : panel.FindParameterControl(group)->GetOwnedObjects<MCaptionButton>())
+        for (MCaptionButton* button : Find(Format("Group{0}", group)).GetOwnedObjects<MCaptionButton>())
             if (button->GetName() == name)
                 return *button->GetShownButton();
         throw MException("No such button.");
