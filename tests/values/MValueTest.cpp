@@ -4,6 +4,7 @@
 #include "values/MValueEnum.h"
 #include "values/MValueFrequency.h"
 #include "values/MValueList.h"
+#include "values/MValueScalePower.h"
 #include "values/MValueStepDouble.h"
 #include "values/NamedValues.h"
 #include "values/descriptions/FolderNames.h"
@@ -95,6 +96,8 @@ void ShowParseAndStoreEveryKind()
              Case{ Make<MValueNumber<double>>(0.0, 0.0, 1.0, &TimeOrAutoTextHandler), 0, "Auto", "0" },
              Case{ Make<MValueList>(0, std::span(speeds)), 0.76, "High", "High" },
              Case{ Make<MValueEnum<MThreadPriority>>(), 4 / 6.0, "High", "High" },
+             Case{ [] { return std::make_unique<MValueScaleSqr>(std::make_unique<MValuePercents>()); }, 0.5, "25.0%",
+                 "0.25" },
          }) {
         const auto value = c.make();
         value->id = "setting";
@@ -244,6 +247,11 @@ TEST(MValue, MovesInSteps)
     MValueFrequency frequency(20);
     frequency.Step(500);
     EXPECT_DOUBLE_EQ(frequency.GetValue(), 632.4555320336759) << "half of the steps is half of the octaves";
+
+    MValuePercents part(0.25);
+    MValueScaleSqr scale(part);
+    scale.Step(10);
+    EXPECT_DOUBLE_EQ(part.GetValue(), 0.2601) << "steps are even along the way of the control";
 }
 
 TEST(MValue, ReadsItsDefinition)
