@@ -80,6 +80,13 @@ TEST_F(Areas, AreStoredAsAPresetAndChosenInAnotherInstance)
     EXPECT_TRUE(IsUpToDate(other.GetEditor()));
 }
 
+TEST_F(Areas, APresetMayHoldNone)
+{
+    Change([](MEqualizerBase& model) { model.areas.maximizesRows = false; });
+    MPresetManager& presets = Find("Areas").GetOwnedObjects<MPresetUI>().front()->GetManager();
+    EXPECT_TRUE(presets.LoadPreset(presets.AddPreset(presets.library.Read(), "None").value()));
+}
+
 TEST_F(Areas, StandInTheirRows)
 {
     const MRect plot = graphEditor.GetGraphArea();
