@@ -49,6 +49,7 @@ public:
         if (index < 0 || index >= count)
             return;
         known[index] = value;
+        expectedEchoes[index].Take(); // from here on, the value from before is what the host's undo sends
         const auto kept = announced; // the host may remove the plugin meanwhile, and this object with it
         *kept = index;
         tell();

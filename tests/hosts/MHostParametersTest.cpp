@@ -103,6 +103,15 @@ TEST_F(MHostParametersTest, GivesWhatTheHostDoesNotKnowAfterSettingsHaveChanged)
     EXPECT_TRUE(parameters->TakeChangedValues().empty()) << "it has set the one and was told of the other";
 }
 
+TEST_F(MHostParametersTest, TakesAnUndoneEditForNoEcho)
+{
+    plugin.SetParameter(0, 0.25);
+    plugin.haveValuesChanged = true;
+    ASSERT_EQ(parameters->TakeChangedValues().size(), 1u);
+    parameters->Announce(0, 0.75, [] { });
+    EXPECT_FALSE(parameters->TakeEcho(0, 0.25)) << "the host takes the edit back";
+}
+
 // For the sanitizer: a host may remove the plugin when it hears of an edit.
 TEST_F(MHostParametersTest, MayEndWhileTheHostIsTold)
 {
