@@ -1,16 +1,13 @@
 #include "tests/support/MTestFolder.h"
 
-#include <atomic>
 #include <filesystem>
+#include <random>
 
 MTestFolder::MTestFolder()
 {
-    // Counted, so that a program that runs alone has the same names in every run, also in its pictures.
-    static std::atomic<int> count = 0;
-    std::filesystem::path folder;
-    do
-        folder = std::filesystem::temp_directory_path() / ("valtrix-test-" + std::to_string(++count));
-    while (!std::filesystem::create_directory(folder));
+    const std::string name = "valtrix-test-" + std::to_string(std::random_device()());
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / name;
+    std::filesystem::create_directory(folder);
     path = folder.generic_u16string();
 }
 
