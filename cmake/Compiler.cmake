@@ -1,4 +1,4 @@
-# What holds for every source file of the project.
+# Options and compiler flags for every source file of the project.
 option(VALTRIX_SANITIZE "Build with AddressSanitizer and UndefinedBehaviorSanitizer" OFF)
 option(VALTRIX_THREAD_SANITIZE "Build with ThreadSanitizer" OFF)
 option(VALTRIX_TESTS "Build the tests" ON)

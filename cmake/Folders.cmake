@@ -55,7 +55,7 @@ function(valtrix_test name program)
     # Tests are compiled far more often than they run: without the costly optimisations that takes a third less time.
     target_compile_options(${program} PRIVATE -Og)
     add_test(NAME ${name} COMMAND ${program})
-    # What developers have chosen for their own plugins doesn't count, and stays as it is.
+    # The settings that developers have chosen for their own plugins don't count, and stay as they are.
     set(home ${CMAKE_BINARY_DIR}/home/${program})
     file(MAKE_DIRECTORY ${home})
     set_tests_properties(${name} PROPERTIES ENVIRONMENT HOME=${home})

@@ -49,7 +49,7 @@ private:
     double gain = 0;
     double measuredGain = 0;
 
-    // What has been handed over to the effect since Prepare. The output is measured and matched without it.
+    // The factors handed over to the effect since Prepare. The output is measured and matched without them.
     struct {
         float from = 1, to = 1;
         bool isWaiting = false; // for the next block

@@ -11,7 +11,7 @@ namespace {
 // The editor's largest size: beyond every screen, and within what hosts and memory can take.
 constexpr MSize largest = { 8192, 8192 };
 
-// What to allow for the host's frame around the editor, with the bars that many hosts have above it.
+// The room for the host's frame around the editor, with the bars that many hosts have above it.
 constexpr MSize hostFrame = { 31, 60 };
 
 } // namespace

@@ -18,7 +18,7 @@ SHEET_BEHIND = "M2.75 10.25 A4.25 4.25 1.5 180 270 H10.25 "
 GEAR = "M" + " L".join(on_circle(8, 8, radius, tooth + side) for tooth in range(30, 390, 60)
                        for radius, side in [(4.5, -21), (6.4, -12), (6.4, 12), (4.5, 21)]) + " Z "
 
-# What is stroked, or that and what is filled.
+# Each icon's outline, which is stroked; with some, also a second one, which is filled.
 ICONS = {
     "left": "M9.75 4 L5.75 8 L9.75 12",
     "right": "M6.25 4 L10.25 8 L6.25 12",

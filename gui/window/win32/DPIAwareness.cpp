@@ -2,7 +2,7 @@
 
 namespace {
 
-// What older versions of Windows lack would keep the library from being loaded there, so it is looked up.
+// Calls a function that older versions of Windows lack. Linking to it would keep the library from being loaded there.
 template <typename Result, typename... Arguments>
 Result CallUser32(const char* name, Result otherwise, Arguments... arguments)
 {

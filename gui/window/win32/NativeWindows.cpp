@@ -24,7 +24,7 @@ bool HoldsDocumentWindows(HWND window)
     return FromWide(name).EqualsNoCase("MDIClient");
 }
 
-// What a caption and borders of its own add to a window.
+// The room that a window's own caption and borders take.
 MSize GetBorders(HWND window)
 {
     RECT inside = {};
