@@ -1,28 +1,29 @@
 #include "plugin/MModule.h"
 
 #include "core/MGuard.h"
+#include "core/MImmortal.h"
 #include "core/files/MFile.h"
 #include "core/files/MFilePath.h"
+#include "core/threads/MLock.h"
+#include "core/threads/MLocker.h"
 #include "io/MMemoryStream.h"
 #include "io/MStdFileStream.h"
 #include "platform/os/MSystemShell.h"
 #include "plugin/MModuleUser.h"
 #include "resources/LibraryResources.h"
 
-#include <mutex>
-
 static MModule* module = nullptr;
 static int users = 0;
 
-static std::mutex& GetLock()
+static MLock& GetLock()
 {
-    static std::mutex lock; // made by the first user, not while the library is loaded
-    return lock;
+    static const MImmortal<MLock> lock;
+    return *lock;
 }
 
 MModuleUser::MModuleUser()
 {
-    const std::lock_guard held(GetLock());
+    const MLocker held(GetLock());
     if (users == 0)
         module = new MModule;
     ++users;
@@ -30,7 +31,7 @@ MModuleUser::MModuleUser()
 
 MModuleUser::~MModuleUser()
 {
-    const std::lock_guard held(GetLock());
+    const MLocker held(GetLock());
     if (--users > 0)
         return;
     delete module;
@@ -39,7 +40,7 @@ MModuleUser::~MModuleUser()
 
 bool MModuleUser::HasAny()
 {
-    const std::lock_guard held(GetLock());
+    const MLocker held(GetLock());
     return users > 0;
 }
 

@@ -4,7 +4,6 @@
 #include "core/files/MStream.h"
 #include "core/text/CodePage.h"
 #include "core/text/MFormat.h"
-#include "core/text/MNameMap.h"
 #include "core/text/UTF8.h"
 
 #include <algorithm>
@@ -69,7 +68,7 @@ public:
 
 class TableCodec final : public MEncoding::Codec {
 public:
-    explicit TableCodec(const CodePage& page)
+    constexpr explicit TableCodec(const CodePage& page)
         : page(page)
     {
     }
@@ -99,22 +98,28 @@ private:
     const CodePage& page;
 };
 
-const MNameMap<const MEncoding::Codec*>& GetCodecs()
+// Null for an unknown name. A list of names would be gone when a host closes its plugins while the process ends.
+const MEncoding::Codec* FindCodec(const MString& name)
 {
-    static const ASCIICodec ascii;
-    static const UTF8Codec utf8;
-    static const UTF16Codec utf16;
-    static const auto codecs = [] {
-        MNameMap<const MEncoding::Codec*> codecs
-            = { { "", &ascii }, { "utf8", &utf8 }, { "utf-8", &utf8 }, { "utf16", &utf16 }, { "utf-16", &utf16 } };
-        static const std::vector<TableCodec> tables(std::begin(codePages), std::end(codePages));
-        for (int i = 0; i < codePageCount; ++i)
-            for (const char* name : codePages[i].names)
-                if (name)
-                    codecs.emplace(name, &tables[i]);
-        return codecs;
-    }();
-    return codecs;
+    static constexpr ASCIICodec ascii;
+    static constexpr UTF8Codec utf8;
+    static constexpr UTF16Codec utf16;
+    static constexpr auto tables = []<std::size_t... Index>(std::index_sequence<Index...>) {
+        return std::array{ TableCodec(codePages[Index])... };
+    }(std::make_index_sequence<codePageCount>());
+
+    const auto isOneOf = [&](auto... names) { return (name.EqualsNoCase(names) || ...); };
+    if (isOneOf("utf8", "utf-8"))
+        return &utf8;
+    if (isOneOf("utf16", "utf-16"))
+        return &utf16;
+    if (name.IsEmpty())
+        return &ascii;
+    for (int i = 0; i < codePageCount; ++i)
+        for (const char* known : codePages[i].names)
+            if (known != nullptr && name.EqualsNoCase(known))
+                return &tables[i];
+    return nullptr;
 }
 
 } // namespace
@@ -129,8 +134,8 @@ MData MEncoding::Codec::Encode(const MString& text, bool terminated) const
 
 const MEncoding::Codec& MEncoding::GetCodec(const MString& name)
 {
-    const auto found = GetCodecs().find(name);
-    if (found == GetCodecs().end())
+    const Codec* found = FindCodec(name);
+    if (found == nullptr)
         throw MException(Format("No codec found for encoding {0}.", name));
-    return *found->second;
+    return *found;
 }

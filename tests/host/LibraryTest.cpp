@@ -28,7 +28,30 @@ Vst2::AEffect* CreatePlugin(const MSystemLibrary& library)
     return library.Find<decltype(VSTPluginMain)>("VSTPluginMain")(Host);
 }
 
+// Closes its plugin when the library's own static objects are gone already.
+struct LateHost {
+    MSystemLibrary library;
+    Vst2::AEffect* plugin = nullptr;
+
+    ~LateHost()
+    {
+        if (plugin == nullptr)
+            return;
+        void* state = nullptr;
+        if (plugin->dispatcher(plugin, Vst2::effGetChunk, 0, 0, &state, 0) <= 0)
+            std::_Exit(1);
+        plugin->dispatcher(plugin, Vst2::effClose, 0, 0, nullptr, 0);
+    }
+} lateHost;
+
 } // namespace
+
+TEST(Library, MayBeUsedWhileTheProcessEnds)
+{
+    ASSERT_FALSE(lateHost.library.Open(product.ToU16()));
+    lateHost.plugin = CreatePlugin(lateHost.library);
+    EXPECT_NE(lateHost.plugin, nullptr); // ~LateHost does the rest
+}
 
 TEST(Library, MayBeUnloadedWithAPluginAlive)
 {
