@@ -17,7 +17,7 @@ constexpr MSize hostFrame = { 31, 60 };
 } // namespace
 
 MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
-    : MWindow(plugin.makerName + " " + plugin.productName)
+    : MWindow(plugin.makerName + " " + plugin.productName, { .isAlwaysEmbedded = true })
     , plugin(plugin)
 {
     SetCaption(plugin.productName, MCaptionType::Large);

@@ -16,4 +16,6 @@ struct MWindowSetup {
     // Whether a click elsewhere closes the window. Not for windows whose cancelling throws work away, stops a task or
     // hides a message.
     bool closeOnDeactivate = false;
+    // Whether the window is only ever shown inside one of the host's.
+    bool isAlwaysEmbedded = false;
 };

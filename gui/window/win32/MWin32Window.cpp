@@ -28,9 +28,12 @@ MWin32Window::MWin32Window(
     : system(system)
     , control(control)
     , extendedStyle(WS_EX_TOPMOST | (setup.inTaskBar ? WS_EX_APPWINDOW : WS_EX_TOOLWINDOW))
+    // Hosts have editors made on threads that never look for messages, and programs that send one to all windows on the
+    // desktop would wait for them.
+    , freeParent(setup.isAlwaysEmbedded ? HWND_MESSAGE : nullptr)
 {
     system.windows.reserve(system.windows.size() + 1);
-    handle = system.CreateHandle(freeStyle, extendedStyle, setup.title, rectangle);
+    handle = system.CreateHandle(freeStyle, extendedStyle, setup.title, rectangle, freeParent);
     system.windows.push_back(this);
 }
 
@@ -45,7 +48,7 @@ void MWin32Window::CreateAnew(HWND hostWindow)
     const MString& title = control->GetCaption();
     handle = hostWindow != nullptr
         ? system.CreateHandle(embeddedStyle, 0, title, MRect::OfSize(control->GetSize()), hostWindow)
-        : system.CreateHandle(freeStyle, extendedStyle, title, control->GetRectangleInParent());
+        : system.CreateHandle(freeStyle, extendedStyle, title, control->GetRectangleInParent(), freeParent);
     for (const auto& [id, interval] : timers)
         ::SetTimer(handle, id, interval, nullptr);
     if (!region.IsEmpty())

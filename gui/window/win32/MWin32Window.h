@@ -73,6 +73,7 @@ private:
     MWindowSystemMSWindows& system;
     const MControlRef control;
     const DWORD extendedStyle;
+    const HWND freeParent; // while no host's window holds this one
     HWND handle;
     MAlphaMask region; // kept because a new handle needs it again
     ULONGLONG askedForFocusAt = 0; // milliseconds

@@ -274,12 +274,16 @@ TEST_P(HostedEditor, MovesToTheThreadThatOpensIt)
     Size size;
     std::thread([&] { size = window->GetSize(); }).join();
     std::latch asked(1), done(1);
+    int windowsInTheWay = 0;
     const std::jthread idle([&] {
         EXPECT_EQ(window->GetSize(), size);
+        const auto count = [](HWND, LPARAM sum) { return ++*reinterpret_cast<int*>(sum), TRUE; };
+        EnumThreadWindows(GetCurrentThreadId(), count, reinterpret_cast<LPARAM>(&windowsInTheWay));
         asked.count_down();
         done.wait();
     });
     asked.wait();
+    EXPECT_EQ(windowsInTheWay, 0) << "a program that sends a message to all windows would wait for that thread";
 
     EXPECT_NO_THROW(Play({ [&] { window->Open(); }, [&] { Click(textField); }, [] { desktop::Type(u"a"); },
         [&] { std::thread([&] { EXPECT_EQ(window->GetSize(), size); }).join(); } }));
