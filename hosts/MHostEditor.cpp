@@ -117,6 +117,8 @@ bool MHostEditor::Open(void* hostWindow)
     const Access window(plugin, IfFree);
     if (!window)
         return false;
+    // `window` counts in the pixels that it was built in, which differ when another editor was open already.
+    const NativeWindows::PixelsOf hostPixels(hostWindow);
     const bool isOpen = MGuard("MHostEditor::Open", false, [&] { return window->Open(hostWindow), true; });
     if (!isOpen)
         Close();
