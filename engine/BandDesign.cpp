@@ -188,15 +188,12 @@ void BandDesign::DesignMonitor(const BandPoint& band, double sampleRate)
     record.detector.Design(band, GetShape(band, sampleRate), 0, gainCurve);
 }
 
-// High-pass and low-pass are off at the ends of their ranges.
-
 void BandDesign::DesignHighPass(const EqualizerSettings& settings, double sampleRate)
 {
     Clear();
-    if (const double frequency = std::pow(10, settings.highPass);
-        frequency >= 21 && ArePassesHeard(settings.listening)) {
+    if (settings.HasHighPass() && ArePassesHeard(settings.listening)) {
         MIIRCascadeDouble cascade;
-        cascade.DesignHighPass(frequency, sampleRate, settings.highPassOrder);
+        cascade.DesignHighPass(std::pow(10, settings.highPass), sampleRate, settings.highPassOrder);
         AddRecord().filter.Assign(cascade.GetSections());
     }
 }
@@ -204,10 +201,9 @@ void BandDesign::DesignHighPass(const EqualizerSettings& settings, double sample
 void BandDesign::DesignLowPass(const EqualizerSettings& settings, double sampleRate)
 {
     Clear();
-    if (const double frequency = std::pow(10, settings.lowPass);
-        frequency <= 19999 && ArePassesHeard(settings.listening)) {
+    if (settings.HasLowPass() && ArePassesHeard(settings.listening)) {
         MIIRCascadeDouble cascade;
-        cascade.DesignLowPass(frequency, sampleRate, settings.lowPassOrder);
+        cascade.DesignLowPass(std::pow(10, settings.lowPass), sampleRate, settings.lowPassOrder);
         AddRecord().filter.Assign(cascade.GetSections());
     }
 }

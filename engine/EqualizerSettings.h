@@ -3,6 +3,7 @@
 #include "engine/BandListening.h"
 #include "engine/BandPoint.h"
 
+#include <cmath>
 #include <span>
 
 // Everything that the filters of the equalizer follow from.
@@ -17,4 +18,8 @@ struct EqualizerSettings {
     int highPassOrder = 1;
     int lowPassOrder = 1;
     BandListening listening{};
+
+    // Both are off at the ends of their ranges.
+    bool HasHighPass() const { return std::pow(10, highPass) >= 21; }
+    bool HasLowPass() const { return std::pow(10, lowPass) <= 19999; }
 };

@@ -339,9 +339,11 @@ double SettingsPath::GetDistance(int station) const
     if (!HaveSameTask(from.listening, to.listening))
         return unlimited;
     if (station == Station::highPass)
-        return from.highPassOrder == to.highPassOrder ? CountSteps(from, to) : unlimited;
+        return from.HasHighPass() == to.HasHighPass() && from.highPassOrder == to.highPassOrder ? CountSteps(from, to)
+                                                                                                : unlimited;
     if (station == Station::lowPass)
-        return from.lowPassOrder == to.lowPassOrder ? CountSteps(from, to) : unlimited;
+        return from.HasLowPass() == to.HasLowPass() && from.lowPassOrder == to.lowPassOrder ? CountSteps(from, to)
+                                                                                            : unlimited;
     const int band = station - Station::firstBand;
     if (IsOn(from, band) != IsOn(to, band))
         return unlimited;

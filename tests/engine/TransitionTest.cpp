@@ -352,13 +352,17 @@ TEST(Transition, ChangesDontClickBesideABassTone)
 {
     Settings band(FilterType::Peak, 0);
     band.band.frequency = 3.5;
-    Settings louder = band, other = band;
+    Settings louder = band, other = band, highPass = band;
     louder.band.gain = 9;
     other.band.type = FilterType::HighShelf;
-    const double step = Measure(Render(band, louder, 256), 1).roughness / toneLevel,
-                 leap = Measure(Render(band, other, 256), 1).roughness / toneLevel;
-    EXPECT_LT(step, 1e-4) << "a gain that glides";
-    EXPECT_LT(leap, 1e-5) << "another type";
+    highPass.highPass = std::log10(23);
+    const auto roughness = [](const Settings& from, const Settings& to) {
+        return Measure(Render(from, to, 256), 1).roughness / toneLevel;
+    };
+    EXPECT_LT(roughness(band, louder), 1e-4) << "a gain that glides";
+    EXPECT_LT(roughness(band, other), 1e-5) << "another type";
+    EXPECT_LT(roughness(band, highPass), 5e-5) << "the high-pass, dragged in from its end";
+    EXPECT_LT(roughness(highPass, band), 5e-5) << "and back";
 }
 
 // Each step is small, but what they leave in the filters must not add up.
