@@ -5,6 +5,7 @@
 #include "gui/graphs/MGraphEditor.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -16,6 +17,17 @@ std::vector<MRect> ListPlaces(MPoint peak, MSize size, int gap, const MRect& are
         for (const int x : { -size.width / 2, 2 * gap, -2 * gap - size.width, 6 * gap, -6 * gap - size.width })
             places.push_back(MRect::At(peak + MPoint{ x, y }, size).MovedInto(area));
     return places;
+}
+
+MPoint FindNearest(const MRect& box, MPoint peak)
+{
+    return MRect::At(peak, { 1, 1 }).MovedInto(box).Position();
+}
+
+double GetDistance(const MRect& box, MPoint peak)
+{
+    const MPoint way = FindNearest(box, peak) - peak;
+    return std::hypot(way.x, way.y);
 }
 
 bool Crosses(const MGraph* graph, const MRect& box, const MRect& area)
@@ -59,16 +71,21 @@ void MPeakLabels::PlaceLabels(const MGraphEditor& host, const MDrawer& drawer)
     for (const Label& label : wanted)
         taken.push_back(MRect::At(label.peak, { 1, 1 }).Shrunk(-gap / 3, -gap / 3));
 
-    const auto isFree = [&](const MRect& box) {
-        const MRect withGap = box.Shrunk(-gap / 2, -gap / 2);
-        return area.Contains(box)
-            && std::ranges::none_of(taken, [&](const MRect& other) { return other.Intersects(withGap); });
-    };
-    const auto isClear = [&](const MRect& box) {
-        return isFree(box)
-            && std::ranges::none_of(host.GetGraphs(), [&](const MGraph* graph) { return Crosses(graph, box, area); });
-    };
     for (Label& label : wanted) {
+        // A label that is nearer to another peak would seem to name that one.
+        const auto isFree = [&](const MRect& box) {
+            const MRect withGap = box.Shrunk(-gap / 2, -gap / 2);
+            const double distance = GetDistance(box, label.peak);
+            return area.Contains(box)
+                && std::ranges::none_of(taken, [&](const MRect& other) { return other.Intersects(withGap); })
+                && std::ranges::none_of(
+                    wanted, [&](const Label& other) { return GetDistance(box, other.peak) < distance; });
+        };
+        const auto isClear = [&](const MRect& box) {
+            return isFree(box) && std::ranges::none_of(host.GetGraphs(), [&](const MGraph* graph) {
+                return Crosses(graph, box, area);
+            });
+        };
         const MSize size = label.box.Size();
         std::vector<MRect> places = ListPlaces(label.peak, size, gap, area);
         // Text that jumps can't be read, so a label stays for as long as its place is free and near the peak.
@@ -82,7 +99,7 @@ void MPeakLabels::PlaceLabels(const MGraphEditor& host, const MDrawer& drawer)
         if (place != places.end()) {
             label.box = *place;
             taken.push_back(*place);
-            labels.push_back(std::move(label));
+            labels.push_back(label);
         }
     }
 }
@@ -95,7 +112,7 @@ void MPeakLabels::Paint(MGraphEditor& host, MDrawer& drawer)
     const MColor paper = MColor::FromRGB(GetLuminance(ink) < 128 ? 0xFFFFFF : 0x202020).WithAlpha(170);
     for (const auto& [text, peak, box, spectrum] : labels) {
         const MColor curveColor = spectrum->GetColor(drawer);
-        const MPoint nearest = MRect::At(peak, { 1, 1 }).MovedInto(box).Position();
+        const MPoint nearest = FindNearest(box, peak);
         const MPointD leader[] = { { double(peak.x), double(peak.y) }, { double(nearest.x), double(nearest.y) } };
         drawer.SmoothLine(leader, scale, curveColor);
         drawer.SmoothLine(std::span(leader).first(1), 4 * scale, curveColor);

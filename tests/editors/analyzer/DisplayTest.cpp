@@ -76,7 +76,7 @@ TEST_F(AnalyzerDisplay, SmoothingDoesNotWrapAroundAndTheAnalyticalOneKeepsPeaks)
     EXPECT_NEAR(average.FindPeaks().at(0).level, peak, 0.001);
 }
 
-TEST_F(AnalyzerDisplay, LabelsCoverNothingAndStayInside)
+TEST_F(AnalyzerDisplay, LabelsCoverNothingAndStandAtTheirPeaks)
 {
     Change([](MAnalyzerSettings& settings) {
         for (MAnalyzerGraphSettings& graph : settings.graphs)
@@ -84,11 +84,18 @@ TEST_F(AnalyzerDisplay, LabelsCoverNothingAndStayInside)
     });
     const MRect obstacle = editor.GetGraphArea().Shrunk(300, 20);
     editor.GetPeakLabels().getObstacles = [&] { return std::vector{ obstacle }; };
+    const auto getDistance = [](const MPeakLabels::Label& label, MPoint peak) {
+        const MPoint way = MRect::At(peak, { 1, 1 }).MovedInto(label.box).Position() - peak;
+        return std::hypot(way.x, way.y);
+    };
     MMusic music(rate);
     for (int look = 0; look < 6; ++look) {
         Play(0.25, std::ref(music));
         std::vector<MRect> taken{ obstacle };
-        for (const MPeakLabels::Label& label : editor.GetPeakLabels().GetLabels()) {
+        const std::vector<MPeakLabels::Label>& labels = editor.GetPeakLabels().GetLabels();
+        for (const MPeakLabels::Label& label : labels) {
+            for (const MPeakLabels::Label& other : labels)
+                EXPECT_LE(getDistance(label, label.peak), getDistance(label, other.peak)) << "it seems to name another";
             EXPECT_TRUE(editor.GetGraphArea().Contains(label.box));
             EXPECT_TRUE(std::ranges::none_of(taken, [&](const MRect& other) { return other.Intersects(label.box); }));
             taken.push_back(label.box);
