@@ -47,7 +47,9 @@ MString MakeSmallHeading(const MString& name, const MString& image)
 MString MakeProse(MString markup)
 {
     markup.ReplaceAll(MString(" the <reference>") + iconTag, MString(" <reference>") + iconTag);
-    return ReplaceIcons(MSTMLToHTML(markup), "the");
+    markup = ReplaceIcons(markup, "the");
+    markup.ReplaceAll("<name>the ", "<name>The "); // a help text opens with its name
+    return MSTMLToHTML(markup);
 }
 
 MString MakeParagraph(const MString& info)

@@ -81,7 +81,7 @@ TEST_F(Documentation, HasTextsTemplatesAndControlsInOrder)
     std::size_t place = 0;
     for (const char* piece : { "charset=utf-8", "[DTAGS]", "\xC2\xABGENDOC_INTRO[DBEGIN]\n[DBEGINMAIN]",
              "<h1>A &amp; B</h1>", "<h2>Files panel</h2>\n<img src=\"images/Main_files.png\"", ".png\" />\nRandom</h3>",
-             "<h3><img src=\"images/Main_files_inout.png\" /> button</h3>", "the button</span> takes 5 \xC2\xB5s.",
+             "<h3><img src=\"images/Main_files_inout.png\" /> button</h3>", "The button</span> takes 5 \xC2\xB5s.",
              "own", "GENDOC_9", "Control specification", "images/controls/", "[DEND]", "GENDOC_OUTRO", "</body>" })
         ASSERT_NE(place = page.find(piece, place), page.npos) << piece << " in " << page;
     EXPECT_THAT(page, Not(HasSubstr("Secret")));
