@@ -130,7 +130,7 @@ constinit const BandSetting gain(MField<&BandPoint::gain>(),
         .format = decibels,
         .written = Written::Always,
         .help = "<name>Gain</name> defines how the particular frequencies are amplified or attenuated. This parameter "
-                "is used only by peak and shelf filters." });
+                "is used only by peak, shelf and slope filters." });
 
 constinit const BandSetting width = BandSetting(MField<&BandPoint::width>(),
     { .storedName = "q",
@@ -163,9 +163,8 @@ constinit const BandSetting orderChoice([](const BandPoint& band) -> double { re
         .kind = MSetting::Kind::Integer,
         .range = { 0, 9 },
         .text = &orderText,
-        .help = "<name>Order</name> can potentially duplicate some of the filters creating steeper ones. By default, "
-                "the order is 12 dB/oct using 2-pole filters. By specifying 24 dB/oct the plugin uses 4-pole filters "
-                "instead etc." });
+        .help = "<name>Order</name> sets how steep the filter is. With 12 dB/oct the plugin uses 2-pole filters, with "
+                "24 dB/oct 4-pole filters etc." });
 
 constinit const BandSetting left(
     MField<&BandPoint::isLeft>(), { .storedName = "L", .label = "Left", .defaultValue = true });

@@ -14,9 +14,9 @@ constexpr MSetting settings[EffectParameters::Count] = {
         .hostName = "Dry/wet",
         .defaultValue = 1,
         .text = &PercentTextCallback,
-        .help = "<name>Dry/wet</name> defines ratio between dry and wet signals. It scales the gains of peak and shelf "
-                "filters and the output gain. Bands of other types stay at 100% until the ratio is 0%, which switches "
-                "all bands off. The high-pass and low-pass lines are not affected." },
+        .help = "<name>Dry/wet</name> defines ratio between dry and wet signals. It scales the gains of peak, shelf "
+                "and slope filters and the output gain. Bands of other types stay at 100% until the ratio is 0%, which "
+                "switches all bands off. The high-pass and low-pass lines are not affected." },
     { .storedName = "Gain",
         .hostName = "Input gain",
         .range = gains,

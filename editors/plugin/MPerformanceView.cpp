@@ -41,8 +41,8 @@ constexpr const char* metersHelp
     = "<name>Meters panel</name> contains a powerful metering system for up to 8 surround channels. The meter always "
       "shows actual channels being processed, so in the channel mode Mid + Side it shows mid and side. Each of the "
       "meters contains a box with maximum value. Click on the box to reset the value. <p><value>In</value> shows an "
-      "input peak meter. <p><value>Out</value> shows an output peak meter. It is recommended to keep the output below "
-      "0dB.";
+      "input peak meter. <p><value>Side</value> shows a peak meter of the side chain. <p><value>Out</value> shows an "
+      "output peak meter. It is recommended to keep the output below 0dB.";
 
 MContentData GetEditContent()
 {

@@ -87,7 +87,8 @@ bool MPresetUI::ShowPresetMenu(const MString& editHelp, const MString& closeHelp
     for (MMenuItem::Id id = 0; id < editId; ++id)
         if (std::optional<MContentData> content = preview.MakePresetContent(presets[id]))
             menu.AddNewItem(std::move(*content), id);
-    menu.AddItem(MMenuItem::WithDescription("Add", editHelp, MStdIcon::Add, addId));
+    menu.AddItem(MMenuItem::WithDescription(
+        "Add", Translate("Stores the present settings as a new preset."), MStdIcon::Add, addId));
     menu.AddItem(MMenuItem::WithDescription("Edit", editHelp, MStdIcon::Process, editId));
     menu.AddItem(MMenuItem::WithDescription("Close", closeHelp, MStdIcon::Close, MMenuItem::noId));
 

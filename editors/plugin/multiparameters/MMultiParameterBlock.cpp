@@ -22,7 +22,7 @@ enum MLearnCommand { learnId = 0, clearAndLearnId = 1, attachControllerId = 10, 
 constexpr char multiParameterButtonHelp[]
     = "<name>Multiparameter button</name> displays settings of the multiparameter. Click on it using your right mouse "
       "button or use the <reference><img icon=pencil> button</reference> to display additional menu with learning "
-      "capabilities - <reference>Learn</reference> activates the learning mode, <reference>Clear & learn</reference> "
+      "capabilities - <reference>Learn</reference> activates the learning mode, <reference>Clear & Learn</reference> "
       "also deletes all associated parameters and then activates the learning mode. After that every parameter you "
       "touch is linked to the multiparameter, with the range over which you moved it. Click <reference>REC</reference> "
       "to stop learning.";
@@ -32,7 +32,7 @@ constexpr char learnButtonHelp[]
       "every automatable parameter and use it normally. When you change a parameter, the plugin associates it with the "
       "multiparameter and also records the interval of values you set.<p><example>For example, to make a "
       "multiparameter move a band's frequency from 100Hz to 1kHz, set the frequency to 100Hz, enable the smart learn "
-      "mode and move the slider to 1kHz. Then click REC to stop learning.</example><p>The multiparameter menu also "
+      "mode and drag the slider to 1kHz. Then click REC to stop learning.</example><p>The multiparameter menu also "
       "contains items for reordering - this can be useful for creating active presets. Note that this feature can "
       "cause problems when the multiparameter controls other multiparameters, these associations won't be preserved.";
 

@@ -33,6 +33,12 @@ enum class MSettingsMenu::Command {
     Buttons,
 };
 
+// In the order of MEditorMode.
+static constexpr const char* modeHelps[]
+    = { "Shows the values of all instances as sliders. Open ones may need a restart of your host.",
+          "Shows the values of all instances as knobs. Open ones may need a restart of your host.",
+          "Shows the values of all instances as buttons. Open ones may need a restart of your host." };
+
 MSettingsMenu::MSettingsMenu(MEditorWindow& editor, MCorvaneAudioEffectPlugin& plugin)
     : editor(editor)
     , plugin(plugin)
@@ -69,9 +75,7 @@ void MSettingsMenu::CreateSettingsMenu(MMenu& menu) const
     menu.AddSeparator();
 
     for (const MEditorMode mode : { MEditorMode::Sliders, MEditorMode::Knobs, MEditorMode::Buttons })
-        menu.AddItem(MMenuItem::WithDescription(GetEnumName(mode),
-            Translate(
-                "Changes the editor mode for all instances of the plugin, the change may need restart of your host."),
+        menu.AddItem(MMenuItem::WithDescription(GetEnumName(mode), Translate(modeHelps[static_cast<int>(mode)]),
             mode == editor.GetTopLevel().GetEditorMode() ? MStdIcon::CheckBoxOn : MStdIcon::CheckBoxOff,
             static_cast<int>(Command::Sliders) + static_cast<int>(mode)));
     menu.AddSeparator();
@@ -144,7 +148,7 @@ void MSettingsMenu::ResetDefaultSizeAndStyle()
     MUserPreferences::ResetDefaultSize(plugin.productName);
     if (const MString path = MWindowsUser::GetStyleFilePath(); MFile::Exists(path))
         MFile::Delete(path);
-    Inform("Default editor size and style has successfully been reverted to original settings. Please restart your "
+    Inform("Default editor size and style have successfully been reverted to original settings. Please restart your "
            "host for the changes to take effect.");
 }
 
