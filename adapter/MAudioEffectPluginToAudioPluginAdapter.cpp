@@ -220,7 +220,7 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
                 const double before = parameter.value;
                 parameter.value = before + ToDecibels(factor);
                 parameter.ClampValue();
-                HandOverAutoGain(ToAmplitude(parameter.value - before));
+                HandOverAutoGain(ToAmplitude((parameter.value - before) * effect.GetHeardShareOfGain()));
             }
             haveValuesChanged = true;
             editor.Repaint();

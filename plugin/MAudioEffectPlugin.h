@@ -17,6 +17,9 @@ public:
     // Audio thread: the next block starts from silence.
     virtual void ForgetSound() { }
 
+    // By how many dB the output rises for each dB of the gain parameter. The effect lock is held.
+    virtual double GetHeardShareOfGain() const { return 1; }
+
     virtual int GetLatency() const { return 0; }
     // How many samples the effect sounds on after its input has ended. Any thread may ask at any time.
     virtual int GetAnalyzerLatency() { return 0; }

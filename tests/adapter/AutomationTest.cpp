@@ -116,14 +116,17 @@ TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
         const char* why;
         int blockLength, upsampling;
         double clickAfter; // seconds
+        double dryWet = 1, left = 0; // dB after three clicks
     };
     for (const Case& c : {
              Case{ "blocks shorter than the fade of the output gain", 64, 1, 2.5 },
              Case{ "long blocks", 1024, 1, 2.5 },
              Case{ "the output gain is heard later", 256, 2, 2.5 },
              Case{ "sound is measured from the start", 256, 1, 0.5 },
+             Case{ "half of each dB is heard", 256, 1, 2.5, 0.5, -1.5 },
          }) {
         Valtrix plugin;
+        plugin.SetParameter(0, c.dryWet);
         plugin.SetParameter(2, 0.25); // -12 dB
         plugin.ChangeProcessing([&](MProcessingSettings& processing) {
             processing.autoGain = true;
@@ -156,7 +159,7 @@ TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
         }
         click();
         click();
-        EXPECT_NEAR(plugin.GetParameter(2) * 48 - 24, 0, 0.05) << c.why << ": a second click corrects nothing twice";
+        EXPECT_NEAR(plugin.GetParameter(2) * 48 - 24, c.left, 0.05) << c.why << ": a second click corrects nothing twice";
     }
 }
 
