@@ -194,10 +194,18 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreSetup(
 
 void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& document, MSettingsChange& change)
 {
-    if (document.IsSaving())
-        effect.Save(document.GetElement());
-    else
-        effect.Load(document.GetElement(), change);
+    MXMLElement& element = document.GetElement();
+    if (document.IsSaving() && ownSettings) {
+        for (const MAttribute& attribute : ownSettings->document.GetAttributes())
+            element.SetAttribute(attribute.name, attribute.value);
+        return element.CopySubItems(ownSettings->document);
+    }
+    if (document.IsSaving()) {
+        effect.Save(element);
+    } else {
+        effect.Load(element, change);
+        change.Replace(ownSettings).reset();
+    }
     MControlSettings controlSettings = control.GetSettings();
     controlSettings.Store(document, *this);
     change.Add([this, loaded = std::move(controlSettings)]() mutable {

@@ -44,6 +44,14 @@ public:
     // Runs an edit that sets parameters, so that all of them take effect between two blocks. Call it without locks.
     void ChangeParameters(const std::function<void()>& edit);
 
+    // Settings may be tried out for some time. Until EndTrial, documents and snapshots hold those from before. What the
+    // host, MIDI or the user loads meanwhile ends the trial, and stays. Call these without locks.
+    enum class Tried { Stay, Go };
+    void BeginTrial();
+    void TryPreset(const MPreset& preset);
+    bool IsTrying();
+    void EndTrial(Tried settings);
+
     // Counts the changes of the settings as a whole, such as loads.
     int GetSettingsChangeCount() const { return settingsChangeCount; }
 
@@ -129,6 +137,11 @@ private:
     std::atomic<int> requestedPresetSteps = 0;
     std::atomic<int> settingsChangeCount = 0;
     MActivePresets::Choice activePreset; // under the settings lock
+    struct OwnSettings {
+        MXMLElement document;
+        MControlSettings control; // with the banks that documents leave out
+    };
+    std::shared_ptr<const OwnSettings> ownSettings; // while others are tried; under the settings lock
     MPluginState state{ *this, control.GetMIDI().setup };
 
     MEvent<MOnNotifyParams> onInitProcessing;

@@ -13,6 +13,45 @@ bool MAudioEffectPluginToAudioPluginAdapter::StorePreset(const MXMLDocument& pre
     return true;
 }
 
+void MAudioEffectPluginToAudioPluginAdapter::BeginTrial()
+{
+    const MLocker settled(settingsLock);
+    if (ownSettings)
+        return;
+    const auto own = std::make_shared<OwnSettings>();
+    StoreSettings(MXMLDocument::Save(own->document));
+    own->control = control.GetSettings();
+    ownSettings = own;
+}
+
+// Presets hold no processing settings, so the host is not called under the lock.
+void MAudioEffectPluginToAudioPluginAdapter::TryPreset(const MPreset& preset)
+{
+    const MLocker settled(settingsLock);
+    const auto own = ownSettings;
+    presets.LoadPreset(preset);
+    ownSettings = own;
+}
+
+bool MAudioEffectPluginToAudioPluginAdapter::IsTrying()
+{
+    const MLocker settled(settingsLock);
+    return ownSettings != nullptr;
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::EndTrial(Tried settings)
+{
+    const MLocker settled(settingsLock);
+    if (settings == Tried::Stay)
+        ownSettings.reset();
+    if (!ownSettings)
+        return;
+    OwnSettings own = *ownSettings;
+    StoreSettings(MXMLDocument::Load(own.document)); // which ends the trial, as every load does
+    control.Swap(own.control);
+    haveValuesChanged = true;
+}
+
 MActivePresets::Choice MAudioEffectPluginToAudioPluginAdapter::GetActivePreset()
 {
     const MLocker settled(settingsLock);

@@ -19,12 +19,8 @@ void MOutputGainMatcher::ApplyMeasuredGain()
 
 void MOutputGainMatcher::WithAutoGain(double window, const std::function<void()>& body)
 {
-    bool isOn = true;
     const auto swap = [&] {
-        plugin.ChangeProcessing([&](MProcessingSettings& processing) {
-            isOn = std::exchange(processing.autoGain, isOn);
-            window = std::exchange(processing.autoGainWindow, window);
-        });
+        plugin.ChangeProcessing([&](MProcessingSettings& processing) { std::swap(processing.measuredWindow, window); });
     };
     swap();
     try {
@@ -38,30 +34,19 @@ void MOutputGainMatcher::WithAutoGain(double window, const std::function<void()>
 
 void MOutputGainMatcher::WithOtherSettings(const std::function<bool()>& body)
 {
-    MXMLElement settings;
-    plugin.StoreSettings(MXMLDocument::Save(settings));
-    MControlSettings controlSettings = plugin.control.GetSettings(); // with the banks that documents leave out
-    changeCount = plugin.GetSettingsChangeCount();
-    const auto restore = [&] {
-        if (plugin.GetSettingsChangeCount() != changeCount)
-            return;
-        plugin.StoreSettings(MXMLDocument::Load(settings));
-        plugin.control.Swap(controlSettings);
-        plugin.haveValuesChanged = true;
-    };
+    using Tried = MAudioEffectPluginToAudioPluginAdapter::Tried;
+    plugin.BeginTrial();
     try {
-        if (body())
-            return;
+        plugin.EndTrial(body() ? Tried::Stay : Tried::Go);
     } catch (...) {
-        restore();
+        plugin.EndTrial(Tried::Go);
         throw;
     }
-    restore();
 }
 
 void MOutputGainMatcher::CheckUndisturbed() const
 {
-    if (plugin.GetSettingsChangeCount() != changeCount)
+    if (!plugin.IsTrying())
         throw MException(Translate("Other settings have been loaded during the measurement."));
 }
 
@@ -69,7 +54,7 @@ void MOutputGainMatcher::ComputeOptimalOutputGain()
 {
     dialogs.ShowErrorsOf([&] {
         bool isOn = false;
-        plugin.ChangeProcessing([&](MProcessingSettings& processing) { isOn = processing.autoGain; });
+        plugin.ChangeProcessing([&](MProcessingSettings& processing) { isOn = processing.MatchesGain(); });
         if (isOn)
             ApplyMeasuredGain();
         else
@@ -115,8 +100,7 @@ void MOutputGainMatcher::ProcessPresets()
 
 void MOutputGainMatcher::ProcessPreset(const MPreset& preset, MProgress& progress)
 {
-    plugin.presets.LoadPreset(preset);
-    ++changeCount;
+    plugin.TryPreset(preset);
     plugin.InitProcessing(); // the measurement begins anew
     progress.Wait(5000);
     if (progress.IsCancelled())

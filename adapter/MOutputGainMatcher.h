@@ -32,5 +32,4 @@ private:
 
     MAudioEffectPluginToAudioPluginAdapter& plugin;
     MPresetDialogs& dialogs;
-    int changeCount = 0; // the plugin's settings change count after the last load of our own
 };

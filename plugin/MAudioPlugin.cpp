@@ -50,8 +50,9 @@ void MAudioPlugin::InitProcessing()
     newUpsampling.Prepare(newLayout, factor, settings.highQualityUpsampling, sampleRate, blockSize);
     newHostBuffers.Prepare(newLayout, blockSize);
     newBypassed.Prepare(newLayout, GetLatency(), sampleRate);
-    if (settings.autoGain)
-        newAutoGain.Prepare(sampleRate, newLayout.width, GetLatency(), blockSize, settings.autoGainWindow);
+    if (settings.MatchesGain())
+        newAutoGain.Prepare(sampleRate, newLayout.width, GetLatency(), blockSize,
+            settings.measuredWindow > 0 ? settings.measuredWindow : MAGCProcessor::usualWindow);
     PrepareEffect(newLayout.effectChannels, factor * sampleRate);
 
     restart = restart != Restart::ByHost && settings != preparedSettings ? Restart::BySettings : Restart::ByHost;
@@ -62,7 +63,7 @@ void MAudioPlugin::InitProcessing()
     hostBuffers = std::move(newHostBuffers);
     bypassed = std::move(newBypassed);
     autoGain = std::move(newAutoGain);
-    matchesGain = settings.autoGain;
+    matchesGain = settings.MatchesGain();
     measuredGain = 0;
     midiState.sampleRate = factor * sampleRate;
 }

@@ -17,7 +17,9 @@ struct MProcessingSettings {
     MShared<int> upsamplingFactor = 1; // 1 to 4
     MShared<bool> highQualityUpsampling = true; // linear phase, at the price of latency
     bool autoGain = false; // the output gets the loudness of the input
-    double autoGainWindow = MAGCProcessor::usualWindow; // not stored
+    double measuredWindow = 0; // seconds; above 0, the same is done to measure the gain. Not stored
+
+    bool MatchesGain() const { return autoGain || measuredWindow > 0; }
 
     bool operator==(const MProcessingSettings&) const = default;
 };

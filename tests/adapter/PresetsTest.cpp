@@ -296,12 +296,13 @@ TEST_F(PluginPresets, AreLevelledOnlyFromTheirOwnSound)
     matcher.ProcessPresets();
     EXPECT_EQ(ReadFile(library.GetPath()), before);
     person.agrees = true;
-    person.whileWaiting = [&, play = person.whileWaiting](int milliseconds) {
-        plugin.SetParameter(Find("Frequency 1"), 0.75); // automation
-        play(milliseconds);
-    };
     plugin.SetParameter(Find("Gain 2"), 0.25);
     const std::string settings = Write(Save(plugin));
+    person.whileWaiting = [&, play = person.whileWaiting](int milliseconds) {
+        plugin.SetParameter(Find("Frequency 1"), 0.75); // automation
+        EXPECT_EQ(Write(Save(plugin)), settings) << "the host saves meanwhile";
+        play(milliseconds);
+    };
     matcher.ProcessPresets();
     EXPECT_EQ(person.error, "");
     EXPECT_EQ(plugin.settings, processing);
@@ -312,6 +313,13 @@ TEST_F(PluginPresets, AreLevelledOnlyFromTheirOwnSound)
         EXPECT_NEAR(Get("Output gain"), gain, 0.002);
         EXPECT_EQ(Get("Frequency 1"), frequency) << "automation isn't the preset's";
     }
+
+    person.whileWaiting = [&](int) { plugin.OnChangePreset(1); };
+    const std::string own = Write(Save(plugin));
+    matcher.ProcessPresets();
+    EXPECT_NE(person.error, "") << "a pedal has chosen snapshot B";
+    plugin.OnChangePreset(0);
+    EXPECT_EQ(Write(Save(plugin)), own) << "and A keeps what the user works on";
 
     WriteFile(library.GetPath(), R"(<x><preset name="Damaged" compressed="1">78</preset></x>)");
     matcher.ProcessPresets();
