@@ -42,7 +42,7 @@ MScrollBar& MEdit::AddScrollBar(MLayout& side, const char* name, MAxis orientati
 MButton& MEdit::AddButton(MString name, MContentData content)
 {
     MLayout& side = AddLayout<MLayoutRight>();
-    side.layoutSpace = -side.GetSpacing(); // the text has its own margin
+    side.fixedSpacing = 0; // the text has its own margin
     MButton& button = side.Add<MButton>(std::move(name), std::move(content));
     button.BlendIntoParent();
     button.ApplyStyleDefaultSize();

@@ -34,7 +34,7 @@ void MMeterItem::BuildChannelMeters()
         number->onRightClick.Connect(this, &MMeterItem::OnRightClick);
     };
     MLayout& stack = AddLayout<MLayoutClient>(Across(group.GetBarDirection()));
-    stack.layoutSpace = 1 - stack.GetSpacing();
+    stack.fixedSpacing = 1;
     for (int channel = 0; channel < group.GetMaximalChannelCount(); ++channel) {
         MBarMeter& bar = stack.Add<MBarMeter>(Format("Channel{0}", channel),
             isHorizontal ? MBarMeter::TextPlace::Right : MBarMeter::TextPlace::None, MPeakMeter::valueSize);

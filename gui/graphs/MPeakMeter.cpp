@@ -21,7 +21,7 @@ MPeakMeter::MPeakMeter(MControl* parent, MString name, MAxis barDirection)
 {
     options.tabStop = false;
     SetControlType(MControlType::NoBackground);
-    lanes.layoutSpace = -lanes.GetSpacing();
+    lanes.fixedSpacing = 0;
     SetTimer(interval);
 }
 

@@ -53,6 +53,7 @@ MBitmap DrawGeneralGraphs(double scale)
 {
     MMeterLevels levels[6];
     MMemoryDesktop desktop(LoadScaledStyle(scale));
+    desktop.GetSystem().workAreas = { { 0, 0, 3840, 2160 } };
     MWindow window;
     window.layout.minimalClientSize = { 860, 520 };
     MLayout& rows = window.AddLayout<MLayoutVertical>();

@@ -60,7 +60,7 @@ void MLayout::Remove(MControl& control)
 
 int MLayout::GetSpacing() const
 {
-    return owner.GetStyle().GetMetric(MLayoutSpace::Default) + layoutSpace;
+    return fixedSpacing.value_or(owner.GetStyle().GetMetric(MLayoutSpace::Default) + layoutSpace);
 }
 
 void MLayout::LoadFromXml(const MXMLElement& element)

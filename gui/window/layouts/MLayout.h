@@ -3,6 +3,7 @@
 #include "gui/window/layouts/MSizeNeeds.h"
 #include "gui/window/layouts/MStretchFlags.h"
 
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -55,6 +56,7 @@ public:
     static MSize MeasureControl(const MControl& control, Measure measure);
 
     int layoutSpace = 0; // added to the style's spacing
+    std::optional<int> fixedSpacing; // in pixels, in place of these two
     MPoint defaultBorder = { -1, -1 }; // given to controls that are added, unless negative
 
 protected:
