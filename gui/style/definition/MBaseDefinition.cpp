@@ -29,17 +29,20 @@ int ScaleMetric(MLayoutSpace metric, int value, const MStyleScale& scale)
         return value;
     case ContentSpaceX:
     case ContentBorderX:
-    case MaximalIconSizeX:
-    case MaximalBitmapSizeX:
     case VerticalSplitterSize:
     case WindowBorderSizeX:
         return scale.ResizeX(value);
     case ListBoxItemHeight:
     case TreeItemHeight:
-    case MaximalIconSizeY:
-    case MaximalBitmapSizeY:
     case HorizontalSplitterSize:
         return scale.ResizeY(value);
+    // Pictures are rounded where other sizes are truncated, and have to fit.
+    case MaximalIconSizeX:
+    case MaximalBitmapSizeX:
+        return std::max(scale.ResizeX(value), scale.Zoom(value));
+    case MaximalIconSizeY:
+    case MaximalBitmapSizeY:
+        return std::max(scale.ResizeY(value), scale.Zoom(value));
     default:
         return scale.Zoom(value);
     }

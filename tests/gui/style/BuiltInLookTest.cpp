@@ -52,7 +52,7 @@ TEST(BuiltInLook, ControlsShowAndHoldTheirContentAtEverySize)
 {
     MEditedStyle style;
     for (const auto& [x, y] : { std::pair("0.8", "0.8"), { "1", "1" }, { "1.3", "1.3" }, { "1.5", "1.5" },
-             { "1.75", "1.75" }, { "2", "2" }, { "2", "0.8" }, { "1", "2" } }) {
+             { "1.6", "1.6" }, { "1.75", "1.75" }, { "2", "2" }, { "2", "0.8" }, { "1", "2" } }) {
         SCOPED_TRACE(std::string(x) + " by " + y);
         style.GetRoot().SetAttribute("ResizeX", x);
         style.GetRoot().SetAttribute("ResizeY", y);
@@ -64,6 +64,7 @@ TEST(BuiltInLook, ControlsShowAndHoldTheirContentAtEverySize)
 
         const MSize icon = style.GetIcon(MStdIcon::OK).GetSize();
         EXPECT_EQ(icon.width, icon.height);
+        EXPECT_GE(style.GetMetric(MLayoutSpace::MaximalIconSizeX), icon.width);
         const int line = std::max(style.GetFont(MStdFont::Normal).GetLineHeight(), icon.height);
         const MControlLook button{ .type = Button, .size = style.GetDefaultControlSize(Button) };
         EXPECT_GE(style.GetClientRectangles(button).inner.height, line);
