@@ -39,6 +39,8 @@ void MEnvelopeGraph::Actualise()
     const MEnvelope& envelope = GetEnvelope();
     const int count = edited->curve.CountForeignChanges();
     const bool isForeign = std::exchange(foreignChanges, count) != count;
+    if (isForeign)
+        beforePress = envelope;
     // A drag holds an index, which means nothing in another curve.
     if (drag && (isForeign || envelope.points.size() != shownPointCount)) {
         drag.reset();

@@ -97,6 +97,34 @@ TEST_F(EnvelopeGestures, ALoadEndsTheDrag)
     EXPECT_TRUE(IsUpToDate(window));
 }
 
+TEST_F(EnvelopeGestures, EscapeTakesBackTheGestureAndLeavesTheWindowOpen)
+{
+    record.points[1].Set(MEnvelope::Point::Selected, true);
+    Load(record);
+    const MEnvelope before = record;
+    const struct {
+        const char* what;
+        std::function<void()> begin;
+        MMouseButton button = MMouseButton::Left;
+    } gestures[] = {
+        { "a moved point", [&] { MouseDown(At(0.6, 0.5)); } },
+        { "a selection", [&] { MouseDown(At(0.5, 0.9)); } },
+        { "a drawn stroke", [&] { MouseDown(At(0.2, 0.8), MMouseButton::Middle); }, MMouseButton::Middle },
+    };
+    for (const auto& [what, begin, button] : gestures) {
+        begin();
+        MoveBy({ 30, 30 });
+        EXPECT_NE(record, before) << what;
+        Press(MKey::Escape);
+        MoveBy({ 30, 30 });
+        MouseUp(button);
+        EXPECT_EQ(record, before) << what;
+    }
+    EXPECT_TRUE(window.GetTopLevel().IsOpen());
+    Press(MKey::Escape);
+    EXPECT_FALSE(window.GetTopLevel().IsOpen());
+}
+
 // --gtest_repeat runs it for as long as one likes, each time with other gestures.
 TEST_F(EnvelopeGestures, AnythingAtAllLeavesASoundCurve)
 {
