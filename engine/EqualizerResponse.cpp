@@ -108,9 +108,21 @@ void EqualizerResponse::Multiply(std::span<double> powers, const MBiquadCoeffici
     const auto [b0, b1, b2, a1, a2] = section;
     const double zerosSum = b0 + b1 + b2, zerosEven = b0 + b2, zerosOdd = (b0 - b2) * (b0 - b2);
     const double polesSum = 1 + a1 + a2, polesEven = 1 + a2, polesOdd = (1 - a2) * (1 - a2);
-    for (std::size_t i = 0; i < powers.size(); ++i) {
-        const double versine = versines[i], squaredSine = versine * (2 - versine);
+    const auto respond = [=](double versine) {
+        const double squaredSine = versine * (2 - versine);
         const double zeros = zerosSum - zerosEven * versine, poles = polesSum - polesEven * versine;
-        powers[i] *= (zeros * zeros + zerosOdd * squaredSine) / (poles * poles + polesOdd * squaredSine);
-    }
+        return (zeros * zeros + zerosOdd * squaredSine) / (poles * poles + polesOdd * squaredSine);
+    };
+    for (std::size_t i = 0; i < powers.size(); ++i)
+        powers[i] *= respond(versines[i]);
+
+    // The tip of a notch lies between two frequencies, and would be cut off at another height in each. The nearer one
+    // gets it.
+    const double tip = (zerosSum * zerosEven - zerosOdd) / (zerosEven * zerosEven - zerosOdd);
+    const auto above = std::ranges::lower_bound(versines, tip);
+    if (above == versines.begin() || above == versines.end())
+        return;
+    const auto nearest = tip - above[-1] < above[0] - tip ? above - 1 : above;
+    if (const double known = respond(*nearest), exact = respond(tip); exact < known / 1000)
+        powers[nearest - versines.begin()] *= exact / known;
 }
