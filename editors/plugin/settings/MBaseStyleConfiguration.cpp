@@ -113,7 +113,7 @@ bool MBaseStyleConfiguration::Run()
     for (MControl* window : MWindows::Get().GetWindows())
         if (const MTopLevel& top = window->GetTopLevel();
             window != this && &top.GetChosenStyle() == &style && top.IsReady())
-            firstSizes.push_back({ window, window->GetExpandedSize() });
+            firstPlaces.push_back({ window, MRect::At(top.GetRectangle().Position(), window->GetExpandedSize()) });
 
     if (RunDialog(*this, GetTopLevel().GetOwner()) != MModalValue::OK)
         OnCancel();
@@ -179,14 +179,17 @@ void MBaseStyleConfiguration::ShowNewLook()
 void MBaseStyleConfiguration::FitWindowsToScale()
 {
     const double factorX = style.GetScale().x / firstScale.x, factorY = style.GetScale().y / firstScale.y;
-    for (const auto& [window, size] : firstSizes) {
+    for (const auto& [window, place] : firstPlaces) {
         if (!window)
             continue;
-        const MTopLevel& top = window->GetTopLevel();
+        MTopLevel& top = window->GetTopLevel();
+        const MSize size = place.Size();
         const MSize room = (top.GetWorkArea().Size() - top.options.roomAround).AtLeast(size);
         const MSize wanted = { std::min(int(std::lround(size.width * factorX)), room.width),
             std::min(int(std::lround(size.height * factorY)), room.height) };
         window->SetSize(top.LimitSize(wanted));
+        if (!top.IsEmbedded())
+            top.SetPositionInsideWorkArea(place.Position());
     }
     SetSize(GetMinimalSize());
     GetTopLevel().SetPositionInsideWorkArea(GetScreenOrigin()); // "cancel" has to stay in reach

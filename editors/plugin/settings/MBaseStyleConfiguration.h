@@ -31,10 +31,10 @@ protected:
     const MLive<Settings> settings;
 
 private:
-    // The size that a window had when this one was built.
-    struct WindowSize {
+    // Where a window was when this one opened.
+    struct WindowPlace {
         MControlRef window;
-        MSize size;
+        MRect place;
     };
 
     // Adds "Load definition" and "Save definition", which keep the whole look in a style file that the user chooses
@@ -51,7 +51,7 @@ private:
 
     MXMLElement snapshot; // the style's settings when the window opened
     const MStyleScale firstScale;
-    std::vector<WindowSize> firstSizes;
+    std::vector<WindowPlace> firstPlaces;
     bool changed = false;
     MEvent<MOnNotifyParams> onSettingsChange;
 };

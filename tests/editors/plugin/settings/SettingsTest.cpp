@@ -208,6 +208,22 @@ TEST_F(SettingsMenu, StyleSizeReachesTheHostsFrameAndCancelTakesItBack)
     }
 }
 
+TEST_F(SettingsMenu, WindowsThatGrowWithTheStyleStayInReach)
+{
+    GetSystem().workAreas = { { 0, 0, 1366, 728 } };
+    Click(Find("type3"));
+    MTopLevel& open = Find("EqBandSettingsDynamic").GetTopLevel();
+    const MPoint place = { 1366 - open.GetRectangle().width, 100 };
+    open.SetPosition(place);
+    InModalLoop([&] {
+        SetStyleSize("120%");
+        EXPECT_LE(open.GetRectangle().Right(), 1366);
+        Click(Find("cancel"));
+    });
+    Choose(SettingsRow::Style);
+    EXPECT_EQ(open.GetRectangle().Position(), place);
+}
+
 TEST_F(SettingsMenu, StyleSizeStandsStillUnderASteadyHand)
 {
     InModalLoop([&] {
