@@ -172,7 +172,7 @@ bool MControl::OnEvent(const MSystemEvent& event)
 
     const bool down = event.type == MSystemEvent::KeyDown;
     if (event.key == MKey::Escape && topLevel.options.closeOnEscape) {
-        if (down)
+        if (down && !event.input.IsAnyButtonDown()) // during a drag it is meant for that alone
             topLevel.QueryAndCloseWindow();
         return true;
     }

@@ -116,6 +116,7 @@ TEST_F(EnvelopeGestures, EscapeTakesBackTheGestureAndLeavesTheWindowOpen)
         MoveBy({ 30, 30 });
         EXPECT_NE(record, before) << what;
         Press(MKey::Escape);
+        Press(MKey::Escape); // the key repeats
         MoveBy({ 30, 30 });
         MouseUp(button);
         EXPECT_EQ(record, before) << what;
