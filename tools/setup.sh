@@ -2,6 +2,10 @@
 # nothing is missing), starts Wine, and knows the folders. Callers run under `set -eu`.
 
 top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+if [ ! -w "${HOME:-}" ]; then # some build servers have none, or one for reading only; ccache writes there
+    export HOME=$top/build/home
+    mkdir -p "$HOME"
+fi
 cache=${VALTRIX_CACHE:-${XDG_CACHE_HOME:-$HOME/.cache}/valtrix} # outlives the tree: the libraries built for Windows
 export VALTRIX_CACHE=$cache
 : "${JOBS:=$(nproc)}"
@@ -32,14 +36,20 @@ need()
     echo "Installing" $missing
     local apt=(env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=600 -o Acquire::Retries=3)
     [ "$(id -u)" = 0 ] || apt=(sudo "${apt[@]}")
-    local log
+    local log pause
     log=$(mktemp)
-    if ! { "${apt[@]}" update && "${apt[@]}" install -y --no-install-recommends $missing; } >"$log" 2>&1 </dev/null; then
-        tail -n 40 "$log"
-        echo "These packages could not be installed:" $missing
-        return 1
-    fi
-    rm -f "$log"
+    # A mirror may be out of order for a moment, and another source than Debian's for good.
+    for pause in 10 20 30 0; do
+        "${apt[@]}" update >"$log" 2>&1 </dev/null || true
+        if "${apt[@]}" install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null; then
+            rm -f "$log"
+            return 0
+        fi
+        sleep "$pause"
+    done
+    tail -n 40 "$log"
+    echo "These packages could not be installed:" $missing
+    return 1
 }
 
 # build PRESET [TARGET...] configures and builds; it prints warnings and errors, not every step.
@@ -94,14 +104,25 @@ start_wine()
 
     own_server=
     wineserver --persistent && own_server=1 # fails when one runs already, which is as good
-    if [ ! -f "$WINEPREFIX/.update-timestamp" ]; then
-        echo "Setting up Wine" >&2
-        timeout 300 wineboot --init >/dev/null 2>&1
-    fi
-    # The display has no window manager, for which Wine would wait two seconds whenever a window goes.
-    if [ ! -f "$WINEPREFIX/.unmanaged" ]; then
-        wine reg add 'HKCU\Software\Wine\X11 Driver' /v Managed /d N /f >/dev/null 2>&1 && touch "$WINEPREFIX/.unmanaged"
-    fi
+    [ -f "$WINEPREFIX/.unmanaged" ] || set_up_wine
+}
+
+set_up_wine()
+{
+    echo "Setting up Wine" >&2
+    local try
+    for try in 1 2 3; do
+        # The display has no window manager, for which Wine would wait two seconds whenever a window goes.
+        if timeout 600 wineboot --init && timeout 60 wine reg add 'HKCU\Software\Wine\X11 Driver' /v Managed /d N /f; then
+            touch "$WINEPREFIX/.unmanaged"
+            return 0
+        fi >/dev/null 2>&1
+        wineserver --kill || true
+        rm -f "$WINEPREFIX/.update-timestamp" # or the next attempt takes the half-made prefix for a finished one
+        wineserver --persistent && own_server=1
+    done
+    echo "Wine could not be set up"
+    return 1
 }
 
 stop_wine()

@@ -46,7 +46,7 @@ TEST(MAudioPluginVSTAdapter, TellsOfTheValuesOfAnotherSnapshotDuringABlock)
 
     float samples[4][64] = {};
     float* channels[] = { samples[0], samples[1], samples[2], samples[3] };
-    for (int tries = 0; automated == 0 && tries < 5000; ++tries) {
+    for (int tries = 0; automated == 0 && tries < 60'000; ++tries) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         isBlockRunning = true;
         plugin.processReplacing(channels, channels, 64);

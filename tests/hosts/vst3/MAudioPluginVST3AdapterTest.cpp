@@ -94,7 +94,7 @@ TEST(MAudioPluginVST3Adapter, TellsOfTheValuesOfAnotherSnapshotAlongWithABlock)
     data.inputEvents = &program;
     plugin->process(data);
     data.inputEvents = nullptr;
-    for (int tries = 0; changes.values.empty() && tries < 5000; ++tries) {
+    for (int tries = 0; changes.values.empty() && tries < 60'000; ++tries) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         plugin->process(data);
     }

@@ -65,18 +65,19 @@ TEST(MHTTPStream, WaitsForASlowAnswerButNotInSilence)
         std::size_t count = 0;
         caller.Receive(request.data(), request.size(), count, 1000);
         for (std::size_t i = 0, sent = 0; i < answer.size() && !caller.Send(&answer[i], 1, sent, 1000); ++i)
-            std::this_thread::sleep_for(std::chrono::milliseconds(25));
+            std::this_thread::sleep_for(std::chrono::milliseconds(60));
     });
     const MHTTPUrl url("127.0.0.1:" + MString::FromInt64(server.GetPort()));
     int calls = 0;
     MHTTPStream page([&] { ++calls; });
-    page.SetTimeout(500);
+    page.SetTimeout(2000); // less than the answer takes, and more than a busy machine needs for one byte
     page.Get(url);
     EXPECT_TRUE(page.Request());
     EXPECT_EQ(page.ReadAllText().Length(), 20);
     EXPECT_GT(calls, 5) << "a slow answer can't be cancelled";
 
     page.Get(url);
+    page.SetTimeout(100);
     EXPECT_EQ(GetError([&] { page.Request(); }), "The server has not answered in time.");
 
     MHTTPStream impatient([] { throw MException("Enough"); });
@@ -130,8 +131,9 @@ TEST(MHTTPStream, TellsWhatIsWrong)
     }
 
     EXPECT_EQ(GetError([] { MHTTPStream().Get(MHTTPUrl("")); }), "No server has been set.");
-    EXPECT_EQ(GetError([] { MHTTPStream().Get(MHTTPUrl("http://no.such.host.invalid/")); }),
-        "Could not resolve network name \"no.such.host.invalid\".");
-    EXPECT_EQ(GetError([] { MHTTPStream().Get(MHTTPUrl("127.0.0.1:9")); }),
-        "Could not connect to a TCP server (host 127.0.0.1, port 9, code -1).");
+    const MString impossible = MString::FromCStringCopy(std::string(64, 'x')); // too long for any name server
+    EXPECT_EQ(GetError([&] { MHTTPStream().Get(MHTTPUrl("http://" + impossible + "/")); }),
+        "Could not resolve network name \"" + impossible + "\".");
+    EXPECT_EQ(GetError([] { MHTTPStream().Get(MHTTPUrl("127.0.0.1:1")); }),
+        "Could not connect to a TCP server (host 127.0.0.1, port 1, code -1).");
 }

@@ -7,7 +7,9 @@
 
 #include <csignal>
 #include <filesystem>
+#include <linux/capability.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
 #include <unistd.h>
 
 namespace {
@@ -59,12 +61,13 @@ TEST_F(MFileReplacementTest, TidiesUpAfterASaveThatWasKilled)
 TEST_F(MFileReplacementTest, WritesAFileInAFolderThatIsProtected)
 {
     Save(path, "old text");
-    fs::permissions(folder / u"file", fs::perms(0666));
     fs::permissions(folder.GetPath(), fs::perms(0555));
     for (const char* text : { "a longer text", "short" }) {
         EXPECT_TRUE(Succeeds(Start([&] {
-            constexpr uid_t nobody = 65534;
-            if (getuid() == 0 && setuid(nobody) != 0)
+            // Without its capabilities, root has to respect permissions like anybody else.
+            __user_cap_header_struct version = { _LINUX_CAPABILITY_VERSION_3, 0 };
+            const __user_cap_data_struct none[2] = {};
+            if (syscall(SYS_capset, &version, none) != 0)
                 return false;
             Save(path, text);
             return true;

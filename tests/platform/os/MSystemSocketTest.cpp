@@ -53,11 +53,12 @@ TEST(MSystemSocket, ReportsWhatItCannotReach)
     if (!MSystemSocket::Resolve("localhost", address)) { // a bare machine knows no names at all
         EXPECT_EQ(address, MLoopbackServer::address);
     }
-    EXPECT_TRUE(MSystemSocket::Resolve("no such host", address));
+    const std::string impossible(64, 'x'); // longer than names may be, so that no server is asked
+    EXPECT_TRUE(MSystemSocket::Resolve(impossible, address));
 
-    const std::uint16_t freePort = MLoopbackServer().GetPort(); // nobody listens there any more
+    constexpr std::uint16_t unused = 1; // unlike the free ports that the system hands out, it stays unused
     MSystemSocket client;
-    const std::error_code error = client.Connect(MLoopbackServer::address, freePort, 5000);
+    const std::error_code error = client.Connect(MLoopbackServer::address, unused, 5000);
     EXPECT_TRUE(error);
     EXPECT_NE(error, std::errc::timed_out) << "refused at once";
     EXPECT_FALSE(client.IsOpen());

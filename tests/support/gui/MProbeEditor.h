@@ -39,7 +39,7 @@ private:
     void UpdateClientRectangle() override
     {
         if (std::exchange(isSlow, false))
-            std::this_thread::sleep_for(std::chrono::milliseconds(300));
+            std::this_thread::sleep_for(std::chrono::seconds(1));
         MEditorWindow::UpdateClientRectangle();
     }
 

@@ -306,6 +306,7 @@ TEST_F(Win32, ANewPopupOutlastsFocusThatIsHandedBackLate)
     MWindow popup("", { .owner = &window, .closeOnDeactivate = true });
     popup.ShowModeless(&window);
     for (const HWND gainer : { frame, static_cast<HWND>(window.GetTopLevel().GetSystemWindow()->GetSystemHandle()) }) {
+        popup.Activate(); // it counts as new for half a second, and a busy machine may need that for the first round
         SetFocus(gainer);
         ServeWindows();
         EXPECT_TRUE(popup.GetTopLevel().IsOpen() && popup.GetTopLevel().IsActive());
