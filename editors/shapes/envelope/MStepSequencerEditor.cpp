@@ -155,6 +155,7 @@ void MStepSequencerEditor::CreateGraph()
 {
     MGraphEditor& editor = AddClient<MGraphEditor>("graph");
     editor.layout.minimalClientSize = { 340, 200 };
+    editor.layout.isForText = true; // the window's title stands beside its buttons
     MBarGraph& bars = stepOptions.shapes ? editor.CreateGraph<StepWaveGraph>() : editor.CreateGraph<MBarGraph>();
     if (auto* wave = dynamic_cast<StepWaveGraph*>(&bars))
         wave->render = [this](std::span<float> samples) { stepOptions.shapes->render(*steps, samples); };

@@ -76,6 +76,7 @@ void MSignalGeneratorEditorAdvanced::CreateTransform(MLayout& row, const char* c
     editor.graphEditor.layout.minimalClientSize.width = 340; // room for the title beside the caption's buttons
     editor.SetCaption(Translate(title), MCaptionType::Small);
     editor.layout.minimalClientSize.width = 350; // room for the title beside the caption's buttons
+    editor.layout.isForText = true;
     editor.SetHelpText(Translate(help));
     MForm(editor, generator).AddEnableSwitch(enable);
 }
