@@ -12,6 +12,9 @@ namespace {
 // instead would let the tone through that it is suppressing. Shelves are heard over a wider range, and so in finer
 // steps.
 constexpr double peakGainStep = 6, shelfGainStep = 3;
+// A filter that starts clicks, since it knows nothing of the sound before it. So a band that was flat first runs for a
+// step with this share of its new gain, which nobody hears.
+constexpr double startShare = 0.01;
 // The most that the input gain moves in one step, in dB. A faster ramp makes the filters ring.
 constexpr double inputGainStep = 2;
 // During a transition the sound may be this many dB louder than at either end.
@@ -147,6 +150,7 @@ struct HeardGains {
     {
         return std::max(std::abs(other.gain - gain), std::abs(other.gain + other.depth - gain - depth));
     }
+    bool AreFlat() const { return gain == 0 && depth == 0; }
     double GetHighestBoost() const { return std::max({ 0.0, gain, gain + depth }); }
 
     double gain = 0, depth = 0;
@@ -208,22 +212,29 @@ void SettingsPath::Arrive()
     present.AssignCommon(target.settings);
     present.levels = target.levels;
     changed.reset();
+    postponedSteps = 0;
 }
 
 SettingsPath::Step SettingsPath::Advance(int stepCount)
 {
     RoundTarget();
+    stepCount = std::max(stepCount, std::exchange(postponedSteps, 0));
     Step step = FindLeaps(std::min(stepCount, longestSweep));
     int filterSteps = stepCount;
-    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+    bool isStart = false;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band) {
         filterSteps = std::max(filterSteps, CountGainSteps(band));
-    // Levels alone need no steps: they move with every sample.
-    if (step.isLeap || changed.none() || filterSteps == 1) {
-        Arrive();
-    } else {
-        step.remainingSteps = filterSteps;
-        MoveBy(1.0 / filterSteps, 1.0 / (step.areLevelsFree ? stepCount : filterSteps));
+        isStart = isStart || IsStarting(band);
     }
+    // Levels alone need no steps: they move with every sample.
+    if (step.isLeap || changed.none() || (filterSteps == 1 && !isStart)) {
+        Arrive();
+        return step;
+    }
+    if (isStart)
+        postponedSteps = filterSteps++; // the gain still takes its time
+    step.remainingSteps = filterSteps;
+    MoveBy(1.0 / filterSteps, 1.0 / (step.areLevelsFree ? stepCount : filterSteps));
     return step;
 }
 
@@ -277,6 +288,11 @@ double SettingsPath::GetGainDistance(int band) const
     return changed[Station::firstBand + band]
         ? HeardGains(present.settings, band).GetDistanceTo({ target.settings, band })
         : 0;
+}
+
+bool SettingsPath::IsStarting(int band) const
+{
+    return HeardGains(present.settings, band).AreFlat() && GetGainDistance(band) > 0;
 }
 
 int SettingsPath::CountGainSteps(int band) const
@@ -356,7 +372,8 @@ void SettingsPath::MoveBy(double share, double levelShare)
 {
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
         if (changed[Station::firstBand + band])
-            MoveNumbers(present.bands[band], share, [&] { present.bands[band] = target.bands[band]; });
+            MoveNumbers(present.bands[band], IsStarting(band) ? startShare : share,
+                [&] { present.bands[band] = target.bands[band]; });
     MoveNumbers(present.settings, share, [&] { present.AssignCommon(target.settings); });
     MoveNumbers(present.levels, levelShare, [&] { present.levels = target.levels; });
 }

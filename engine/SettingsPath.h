@@ -59,6 +59,7 @@ private:
     bool DoesInputLeap(int reach) const;
     bool AreGainsOpposed() const;
     double GetGainDistance(int band) const;
+    bool IsStarting(int band) const; // whether the next step takes it away from 0 dB
     int CountGainSteps(int band) const;
     Step FindLeaps(int reach) const;
     Station::Set FindLoudRinging(const Step& step) const;
@@ -69,4 +70,5 @@ private:
     Bands givenBands; // the target's before rounding
     std::bitset<EqualizerSettings::bandCount> rounded;
     Station::Set changed; // the stations in which present and target may differ
+    int postponedSteps = 0; // how many have to follow the step in which a band started
 };

@@ -352,7 +352,8 @@ TEST(Transition, ChangesDontClickBesideABassTone)
 {
     Settings band(FilterType::Peak, 0);
     band.band.frequency = 3.5;
-    Settings louder = band, other = band, highPass = band;
+    Settings flat = band, louder = band, other = band, highPass = band;
+    flat.band.gain = 0;
     louder.band.gain = 9;
     other.band.type = FilterType::HighShelf;
     highPass.highPass = std::log10(23);
@@ -360,6 +361,7 @@ TEST(Transition, ChangesDontClickBesideABassTone)
         return Measure(Render(from, to, 256), 1).roughness / toneLevel;
     };
     EXPECT_LT(roughness(band, louder), 1e-4) << "a gain that glides";
+    EXPECT_LT(roughness(flat, band), 2e-4) << "a gain that leaves 0 dB";
     EXPECT_LT(roughness(band, other), 1e-5) << "another type";
     EXPECT_LT(roughness(band, highPass), 5e-5) << "the high-pass, dragged in from its end";
     EXPECT_LT(roughness(highPass, band), 5e-5) << "and back";
