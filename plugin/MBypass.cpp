@@ -9,7 +9,7 @@ void MBypass::Prepare(const MChannelLayout& newLayout, int latency, double sampl
 {
     layout = newLayout;
     hasSounded = false;
-    fadeLength = MFade::GetShortestLength(sampleRate);
+    fadeLength = 2 * MFade::GetShortestLength(sampleRate);
     fade.Stop();
     for (int bus = 0; bus < std::min(layout.inputBuses, layout.outputBuses); ++bus)
         for (int channel = 0; channel < layout.width; ++channel)
@@ -47,7 +47,7 @@ void MBypass::ProcessChannel(int slot, const float* input, float* output, int co
         float dry[longestPiece];
         const int piece = own.Limit(std::min(count - done, longestPiece));
         delays[slot].Process(input + done, dry, piece);
-        CrossFade(output + done, isOn ? output + done : dry, isOn ? dry : output + done, piece, own.GetShare());
+        CrossFadeSmoothly(output + done, isOn ? output + done : dry, isOn ? dry : output + done, piece, own.GetShare());
         own.Advance(piece);
         done += piece;
     }

@@ -57,7 +57,7 @@ TEST(AudioPlugin, BypassGivesTheSamplesBack)
         plugin.bypass = position < 5000 || position >= 10000;
         return 1000;
     });
-    for (int i = 0; i < 20000; i = i == 4999 ? 10250 : i + 1)
+    for (int i = 0; i < 20000; i = i == 4999 ? 10500 : i + 1)
         ASSERT_EQ(output[1][i], i < latency ? 0 : input[1][i - latency]) << i;
 }
 
@@ -75,10 +75,11 @@ TEST(AudioPlugin, BypassLeavesNoGapAndNoStep)
         plugin.bypass = position / 10000 % 2 != 0;
         return 100;
     });
+    // A corner of the fade would click beside a bass note.
     for (int i = 5000; i < 40000; ++i)
-        ASSERT_NEAR(output[0][i], output[0][i - 1], 0.003) << i;
+        ASSERT_NEAR(output[0][i] - output[0][i - 1], output[0][i - 1] - output[0][i - 2], 1e-4) << i;
     EXPECT_NEAR(output[0][9999], 0.5, 1e-3);
-    EXPECT_EQ(output[0][10250], 1);
+    EXPECT_EQ(output[0][10500], 1);
     EXPECT_NEAR(output[0][29999], 0.5, 1e-3);
 }
 
