@@ -17,6 +17,9 @@ constexpr double peakGainStep = 6, shelfGainStep = 3;
 constexpr double startShare = 0.01;
 // The most that the input gain moves in one step, in dB. A faster ramp makes the filters ring.
 constexpr double inputGainStep = 2;
+// An output gain that moves by more dB than this makes up for the filters that leap with it, as in presets. Less is a
+// fade, which goes on meanwhile.
+constexpr double fastestFade = 1;
 // During a transition the sound may be this many dB louder than at either end.
 constexpr double harmlessRise = 3;
 // When a boost falls by more than this many dB, the bands after it can't keep suppressing their tones anyway.
@@ -310,7 +313,8 @@ SettingsPath::Step SettingsPath::FindLeaps(int reach) const
     step.isLeap = step.leaping.any() || inputLeaps || areOpposed;
     step.leaping |= FindLoudRinging(step);
     step.isLeap = step.isLeap || step.leaping.any();
-    step.areLevelsFree = !inputLeaps && AreLevelsFree();
+    const bool outputJumps = std::abs(target.GetHeardOutputGain() - present.GetHeardOutputGain()) > fastestFade;
+    step.areLevelsFree = !inputLeaps && !(step.isLeap && outputJumps) && AreLevelsFree();
     if (!step.isLeap)
         return step;
 

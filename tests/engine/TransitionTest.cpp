@@ -311,13 +311,22 @@ TEST(Transition, ACutAndAnOutputGainComeAtOnce)
         = FollowTone(MakeBassBand(FilterType::Peak, 80, 2, 0), 80, [](Settings& s, int) { s.band.gain = -6; });
     EXPECT_LT(cut[2], -4) << "in the third half wave, as fast as such a filter can";
 
-    for (const auto set : { +SETS(s.band.gain = v), +SETS(s.band.frequency = 2 + v / 10) }) {
-        const auto output = FollowTone(MakeBassBand(FilterType::Peak, 80, 2, 1), 4000, [&](Settings& s, int) {
-            set(s, -6);
-            s.levels.outputGain = -6;
-        });
-        EXPECT_NEAR(output[44], -6, 0.3) << "after 5.5 ms, whether the band glides or leaps";
-    }
+    const auto output = FollowTone(MakeBassBand(FilterType::Peak, 80, 2, 1), 4000, [](Settings& s, int) {
+        s.band.gain = -6;
+        s.levels.outputGain = -6;
+    });
+    EXPECT_NEAR(output[44], -6, 0.3) << "after 5.5 ms";
+}
+
+TEST(Transition, AnOutputGainThatMakesUpForAnotherFilterComesWithIt)
+{
+    const auto gains = FollowTone(MakeBassBand(FilterType::Peak, 80, 2, 1), 4000, [](Settings& s, int) {
+        s.band.type = FilterType::HighShelf;
+        s.band.gain = 6;
+        s.levels.outputGain = -6;
+    });
+    EXPECT_GT(std::ranges::min(gains), -0.5);
+    EXPECT_LT(std::ranges::max(gains), 0.5);
 }
 
 TEST(Transition, AFadeStaysSmoothWhileBandsLeap)
