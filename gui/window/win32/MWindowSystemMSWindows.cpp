@@ -189,8 +189,8 @@ MString MWindowSystemMSWindows::GetTitleUnderCursor() const
     const auto [x, y] = GetCursorScreenPosition();
     const HWND window = WindowFromPoint({ x, y });
     wchar_t title[257] = {};
-    if (IsOfThisProcess(window))
-        GetWindowTextW(window, title, std::size(title));
+    if (IsOfThisProcess(window)) // GetWindowText would wait for the window's thread, which may be busy
+        InternalGetWindowText(window, title, std::size(title));
     return FromWide(title);
 }
 

@@ -17,6 +17,7 @@
 #include <gmock/gmock.h>
 #include <shlobj.h>
 
+#include <latch>
 #include <thread>
 
 // Newer versions of Windows have it, and so the headers don't tell of it.
@@ -175,6 +176,22 @@ TEST_F(Win32, WakesUpForAnotherThreadsPost)
         done.Post({});
     });
     EXPECT_EQ(dialog.ShowModal(&window), MModalValue::OK);
+}
+
+TEST_F(Win32, ReadsTheTitleOfABusyWindow)
+{
+    std::latch shown(1), read(1);
+    const std::jthread busy([&] {
+        const HWND mixer = CreateWindowExW(WS_EX_TOPMOST, L"STATIC", L"Mixer", WS_POPUP | WS_VISIBLE, 400, 100, 50, 50,
+            nullptr, nullptr, nullptr, nullptr);
+        shown.count_down();
+        read.wait();
+        DestroyWindow(mixer);
+    });
+    shown.wait();
+    MoveMouse({ 425, 125 });
+    EXPECT_EQ(windows.GetSystem().GetTitleUnderCursor(), "Mixer");
+    read.count_down();
 }
 
 TEST_F(Win32, RunsTimersAndIgnoresForgedOnes)
