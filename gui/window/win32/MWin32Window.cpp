@@ -123,8 +123,11 @@ void MWin32Window::Show()
     if (!IsWindow(handle)) // it has gone with the host's frame, which owned it
         CreateAnew();
     const MControl* owner = control->GetTopLevel().GetOwner();
-    if (const MSystemWindow* above = owner != nullptr ? owner->GetTopLevel().GetSystemWindow() : nullptr)
-        SetOwnerHandle(handle, GetAncestor(static_cast<HWND>(above->GetSystemHandle()), GA_ROOT));
+    if (const MSystemWindow* above = owner != nullptr ? owner->GetTopLevel().GetSystemWindow() : nullptr) {
+        const HWND frame = GetAncestor(static_cast<HWND>(above->GetSystemHandle()), GA_ROOT);
+        const bool isOnDesktop = GetAncestor(frame, GA_PARENT) == GetDesktopWindow(); // a closed editor isn't
+        SetOwnerHandle(handle, isOnDesktop ? frame : nullptr);
+    }
     askedForFocusAt = GetTickCount64();
     ShowWindow(handle, SW_SHOWNORMAL);
 }
