@@ -4,6 +4,7 @@
 #include "io/MStdFileStream.h"
 #include "io/xml/MXMLElement.h"
 #include "io/xml/MXMLWriter.h"
+#include "platform/os/MFileSystem.h"
 #include "tests/gui/window/MProbe.h"
 #include "tests/support/MTestFolder.h"
 #include "tests/support/gui/MWindowTest.h"
@@ -93,6 +94,25 @@ TEST_F(StateFile, BringsAWindowBackAsItWas)
     Settings third;
     Open(third);
     EXPECT_TRUE(third.top.IsMaximized());
+}
+
+TEST_F(StateFile, IsLeftAloneWhenAWindowClosesAsItWas)
+{
+    const auto getVersion = [&] {
+        MFileVersion version;
+        EXPECT_FALSE(MFileSystem::GetVersion(path.ToU16(), version));
+        return version;
+    };
+    Settings before, same;
+    UseAndClose(before);
+    const MFileVersion written = getVersion();
+    Open(same);
+    same.top.Close();
+    EXPECT_EQ(getVersion(), written);
+    same.ShowModeless(nullptr);
+    same.second.value = 5;
+    same.top.Close();
+    EXPECT_NE(getVersion(), written);
 }
 
 TEST_F(StateFile, NeverChangesLiveData)
