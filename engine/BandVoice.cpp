@@ -1,5 +1,7 @@
 #include "engine/BandVoice.h"
 
+#include "dsp/MFade.h"
+
 #include <algorithm>
 
 using Section = ValtrixProcessorFilters::FilterDesign::Section;
@@ -11,9 +13,10 @@ void BandVoice::Reserve(int channels, int records)
     dynamics.resize(records);
 }
 
-void BandVoice::Prepare(int newChannelCount)
+void BandVoice::Prepare(int newChannelCount, double sampleRate)
 {
     channelCount = newChannelCount;
+    longRinging = MFade::GetShortestLength(sampleRate);
     design.Clear();
 }
 
@@ -55,7 +58,6 @@ void BandVoice::TakeOver(const BandVoice& before, bool keepsRinging, double inpu
 void BandVoice::Convert(Sections from, const MBiquadMemory* source, Sections to, MBiquadMemory* destination,
     double factor, MMemoryConversion::Kept kept) const
 {
-    constexpr double longRinging = 100; // samples
     for (const Section& section : to) {
         const auto old = std::ranges::find(from, section.role, &Section::role);
         if (old == from.end()) {

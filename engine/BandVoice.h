@@ -19,7 +19,7 @@ public:
     // Allocates all memory, and leaves the current state as it is.
     void Reserve(int channels, int records);
     // Sets the channel count and clears the design, so that the voice filters nothing.
-    void Prepare(int newChannelCount);
+    void Prepare(int newChannelCount, double sampleRate);
 
     // Every new design has to be followed by Restart or Continue. Restart clears the filters' state, and takes only the
     // detected levels over from the other voice.
@@ -57,6 +57,7 @@ private:
         MMemoryConversion::Kept kept) const;
 
     int channelCount = 0;
+    double longRinging = 0; // samples: a filter with a longer time constant rings on beyond a fade
     std::vector<MBiquadMemory> memories;
     std::vector<Dynamics> dynamics;
 };

@@ -14,7 +14,7 @@ void StationChain::Prepare(int channelCount, double newSampleRate)
     sampleRate = newSampleRate;
     for (Voices& voices : stations)
         for (BandVoice& voice : voices.both)
-            voice.Prepare(channelCount);
+            voice.Prepare(channelCount, sampleRate);
 }
 
 void StationChain::Reserve(std::size_t gainShapePoints)

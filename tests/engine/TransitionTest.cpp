@@ -370,6 +370,8 @@ TEST(Transition, ChangesDontClickBesideABassTone)
         return Measure(Render(from, to, 256), 1).roughness / toneLevel;
     };
     EXPECT_LT(roughness(band, louder), 1e-4) << "a gain that glides";
+    EXPECT_LT(roughness(MakeBassBand(FilterType::Peak, 1500, 12, 3), MakeBassBand(FilterType::Peak, 1500, 12, 6)), 1e-4)
+        << "a narrow band, which rings for half a fade";
     EXPECT_LT(roughness(flat, band), 2e-4) << "a gain that leaves 0 dB";
     EXPECT_LT(roughness(band, other), 1e-5) << "another type";
     EXPECT_LT(roughness(band, highPass), 5e-5) << "the high-pass, dragged in from its end";
