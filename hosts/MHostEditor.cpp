@@ -75,7 +75,7 @@ bool MHostEditor::Create()
 {
     const MGUITurn turn(IfFree);
     if (!turn)
-        return !plugin.editor.GetLastSize().IsEmpty();
+        return !MEditorWindow::GetInitialSize().IsEmpty(); // other editors exist, so there can be this one
     if (plugin.editor.IsAvailable())
         MGuard("MAudioPlugin::CreateEditor", [&] { plugin.editor.Create(); });
     return MEditor::FindWindowOf(plugin) != nullptr;

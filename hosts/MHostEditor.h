@@ -16,7 +16,8 @@ public:
     {
     }
 
-    // Builds the editor unless it exists. False when that isn't possible.
+    // Builds the editor unless it exists. False when that isn't possible. While another thread has the windows, it is
+    // built later.
     bool Create();
     // The editor's size, or the one that it will have, for any thread.
     MSize GetSize() const;

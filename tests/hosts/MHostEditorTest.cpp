@@ -195,8 +195,9 @@ TEST_F(HostEditor, TellsAProjectLoaderTheSizeThatItWillHave)
     MProbeEditor::Install(static_cast<MCorvaneAudioEffectPlugin&>(*(*second).operator->()), [](const MString&) {});
     MSize told;
     std::thread([&] {
-        EXPECT_FALSE(second->editor.Create()) << "another thread has the windows";
+        EXPECT_TRUE(second->editor.Create()) << "hosts give up a VST 3 editor without a size";
         told = second->editor.GetSize();
+        EXPECT_FALSE(second->editor.Open(frame)) << "another thread has the windows";
     }).join();
     ASSERT_TRUE(second->editor.Create());
     EXPECT_EQ(told, second->editor.GetSize());
