@@ -48,7 +48,7 @@ public:
     // host, MIDI or the user loads meanwhile ends the trial, and stays. Call these without locks.
     enum class Tried { Stay, Go };
     void BeginTrial();
-    void TryPreset(const MPreset& preset);
+    void TryPreset(const MPreset& preset); // changes nothing when the trial has ended
     bool IsTrying();
     void EndTrial(Tried settings);
 

@@ -1,5 +1,7 @@
 #include "adapter/MAudioEffectPluginToAudioPluginAdapter.h"
 
+#include <utility>
+
 bool MAudioEffectPluginToAudioPluginAdapter::StorePreset(const MXMLDocument& preset)
 {
     // Which preset the settings came from means nothing once they are a preset themselves.
@@ -29,6 +31,8 @@ void MAudioEffectPluginToAudioPluginAdapter::TryPreset(const MPreset& preset)
 {
     const MLocker settled(settingsLock);
     const auto own = ownSettings;
+    if (!own)
+        return;
     presets.LoadPreset(preset);
     ownSettings = own;
 }
@@ -42,13 +46,12 @@ bool MAudioEffectPluginToAudioPluginAdapter::IsTrying()
 void MAudioEffectPluginToAudioPluginAdapter::EndTrial(Tried settings)
 {
     const MLocker settled(settingsLock);
-    if (settings == Tried::Stay)
-        ownSettings.reset();
-    if (!ownSettings)
+    const auto own = std::exchange(ownSettings, nullptr); // first, so that a load that fails can't leave it behind
+    if (!own || settings == Tried::Stay)
         return;
-    OwnSettings own = *ownSettings;
-    StoreSettings(MXMLDocument::Load(own.document)); // which ends the trial, as every load does
-    control.Swap(own.control);
+    OwnSettings restored = *own;
+    StoreSettings(MXMLDocument::Load(restored.document));
+    control.Swap(restored.control);
     haveValuesChanged = true;
 }
 

@@ -101,6 +101,7 @@ void MOutputGainMatcher::ProcessPresets()
 void MOutputGainMatcher::ProcessPreset(const MPreset& preset, MProgress& progress)
 {
     plugin.TryPreset(preset);
+    CheckUndisturbed();
     plugin.InitProcessing(); // the measurement begins anew
     progress.Wait(5000);
     if (progress.IsCancelled())

@@ -317,9 +317,21 @@ TEST_F(PluginPresets, AreLevelledOnlyFromTheirOwnSound)
     person.whileWaiting = [&](int) { plugin.OnChangePreset(1); };
     const std::string own = Write(Save(plugin));
     matcher.ProcessPresets();
-    EXPECT_NE(person.error, "") << "a pedal has chosen snapshot B";
+    EXPECT_NE(std::exchange(person.error, {}), "") << "a pedal has chosen snapshot B";
     plugin.OnChangePreset(0);
     EXPECT_EQ(Write(Save(plugin)), own) << "and A keeps what the user works on";
+
+    PlayWhileWaiting();
+    Valtrix other;
+    const std::string project = Write(Save(other));
+    person.whileAsked = [&] {
+        if (plugin.IsTrying())
+            Load(plugin, Parse(project));
+    };
+    matcher.ProcessPresets();
+    EXPECT_NE(person.error, "");
+    EXPECT_EQ(Write(Save(plugin)), project) << "the host has loaded it between two presets";
+    person.whileAsked = [] { };
 
     WriteFile(library.GetPath(), R"(<x><preset name="Damaged" compressed="1">78</preset></x>)");
     matcher.ProcessPresets();
