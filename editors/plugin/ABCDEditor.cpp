@@ -28,8 +28,9 @@ void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)
     const MString question = Translate(
         "Snapshot {0} is currently selected, which means that the changes you have made using ABCD morphing "
         "will replace it. ABCD morphing uses snapshots A, B, C and D, so next time you use it you would be "
-        "morphing different snapshots, because you are going to change one of them.<p><p><b>Would you like "
-        "to select snapshot E, so that the ABCD settings will be preserved?");
+        "morphing different snapshots, because you are going to change one of them. Snapshot E can take the "
+        "changes in place of what it holds now.<p><p><b>Would you like to select snapshot E, so that the ABCD "
+        "settings will be preserved?");
     if (MMessageDialogWindow::AskQuestion(MContentData::FromStml(Format(question, MSnapshots::GetName(current))),
             &editor, MMessageDialogWindow::Default::Yes)
         && plugin.GetCurrentSnapshot() == current)
