@@ -14,6 +14,9 @@ public:
     virtual void SendBypassAutomation(bool bypass) = 0;
     // The user has let go of the mouse: the values since it went down were one edit of each parameter.
     virtual void EndGesture() { }
+    // The user has changed settings. Not all of them are parameters, so the host may not know yet that its project has
+    // to be saved.
+    virtual void ReportUnsavedSettings() { }
     virtual void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) = 0;
     // Tells the host that the latency has changed.
     virtual void ReportLatency() = 0;

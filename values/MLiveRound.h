@@ -20,9 +20,13 @@ public:
     static void NoteChange()
     {
         Begin();
+        ++changeCount;
         if (const auto request = GetState().requestPass.load())
             request();
     }
+
+    // Grows with every change that a window may have made.
+    static std::uint64_t GetChangeCount() { return changeCount; }
 
     static State& GetState() { return *state; }
     // Replaces the process-wide state. A library that draws into its loader's windows takes the loader's.
@@ -31,6 +35,7 @@ public:
 private:
     static State own;
     static inline std::atomic<State*> state = &own;
+    static inline std::atomic<std::uint64_t> changeCount = 0;
 };
 
 inline constinit MLiveRound::State MLiveRound::own;

@@ -4,7 +4,11 @@
 #include "core/MGuard.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/Rules.h"
+#include "io/MMemoryStream.h"
+#include "io/xml/MXMLDocument.h"
 #include "plugin/MUserPreferences.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -119,6 +123,7 @@ void MEditorWindow::Open(void* hostWindow)
     plugin.editor.SetOpen(true);
     plugin.editor.Update();
     ProcessUpdate();
+    MGuard("MEditorWindow::Open", [&] { knownSettings = ReadSettings(); });
     SetTimer(updateInterval);
     Show();
     wasOnScreen = GetTopLevel().IsVisible();
@@ -136,12 +141,34 @@ void MEditorWindow::Detach()
     if (const std::optional<MSize> chosen = std::exchange(chosenSize, std::nullopt))
         TakeSize(*chosen);
     EndGesture();
+    MGuard("MEditorWindow::Detach", [&] { ReportSettings(); });
 }
 
 void MEditorWindow::EndGesture()
 {
     if (plugin.hostAdapter != nullptr && !GetTopLevel().IsMouseHeld())
         plugin.hostAdapter->EndGesture();
+}
+
+MData MEditorWindow::ReadSettings() const
+{
+    MXMLElement settings("settings");
+    plugin.Store(MXMLDocument::Save(settings));
+    MMemoryStream stream;
+    MXMLWriter::Write(settings, stream, MXMLWriter::Form::Compact);
+    return stream.GetData();
+}
+
+// Slopes, areas, snapshots and much else are no parameters. A host that hears of no change closes its project without
+// asking, and they would be lost.
+void MEditorWindow::ReportSettings()
+{
+    const std::uint64_t changeCount = MLiveRound::GetChangeCount();
+    if (changeCount == std::exchange(knownChangeCount, changeCount) || plugin.hostAdapter == nullptr)
+        return;
+    const MData before = std::exchange(knownSettings, ReadSettings());
+    if (!std::ranges::equal(before.Span(), knownSettings.Span()))
+        plugin.hostAdapter->ReportUnsavedSettings();
 }
 
 void MEditorWindow::TakeSize(MSize wanted)
@@ -189,6 +216,8 @@ void MEditorWindow::OnTimer()
     if (isRecreationDue)
         RecreateEditor();
     EndGesture(); // the event that tells of it is lost when memory runs out
+    if (!GetTopLevel().IsMouseHeld())
+        ReportSettings();
     plugin.editor.Update();
     ProcessUpdate();
 }

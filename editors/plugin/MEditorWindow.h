@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/MData.h"
 #include "gui/window/MGUITurn.h"
 #include "gui/window/MWindow.h"
 
@@ -56,6 +57,8 @@ protected:
 private:
     void AddOwnRules();
     void EndGesture();
+    MData ReadSettings() const;
+    void ReportSettings();
     void OnDetachRequest(const MOnNotifyParams&) { Detach(); }
     void OnRecreateRequest(const MOnNotifyParams&);
 
@@ -64,6 +67,8 @@ private:
     MEvent<MOnNotifyParams> onDetachRequest, onRecreateRequest;
     std::optional<MGUITurn> whileOpen;
     int ticksOfOpening = 0; // of the timer, until the opening is over
+    MData knownSettings; // those that the host has heard of
+    std::uint64_t knownChangeCount = 0; // of MLiveRound, when they were read
     std::optional<MSize> chosenSize; // where the window has another one for as long as it is open
     bool wasOnScreen = false;
     bool hostKnowsSize = false; // the current resize needn't be reported to the host

@@ -387,6 +387,17 @@ void MAudioPluginVST3Adapter::SendBypassAutomation(bool bypass)
     }
 }
 
+void MAudioPluginVST3Adapter::ReportUnsavedSettings()
+{
+    void* found = nullptr;
+    const Reference handler = componentHandler;
+    if (!handler || handler->queryInterface(IComponentHandler2::iid, &found) != kResultOk || found == nullptr)
+        return;
+    auto* const extension = static_cast<IComponentHandler2*>(found);
+    extension->setDirty(true);
+    extension->release();
+}
+
 // --- Editor
 
 IPlugView* MAudioPluginVST3Adapter::createView(const char* name)

@@ -51,6 +51,7 @@ private:
     bool KnowsValue(int index, double value) const override { return plugin.parameters.IsKnown(index, value); }
     void EndGesture() override { plugin.edits.EndAll(); }
     void SendBypassAutomation(bool bypass) override;
+    void ReportUnsavedSettings() override;
     void GenerateMIDIEvent(int sampleOffset, const MMIDIMessage& message) override;
     void ReportLatency() override;
     bool ChangeEditorSize(MSize size) override;

@@ -27,4 +27,19 @@ protected:
     ~IComponentHandler() = default;
 };
 
+// An extension of the component handler that not every host has.
+class IComponentHandler2 : public FUnknown {
+public:
+    using Extends = FUnknown;
+    static constexpr Uid iid = MakeUid(0xF040B4B3, 0xA36045EC, 0xABCDC045, 0xB4D5A2CC);
+
+    virtual Result setDirty(bool isDirty) = 0;
+    virtual Result requestOpenEditor(const char* name) = 0;
+    virtual Result startGroupEdit() = 0;
+    virtual Result finishGroupEdit() = 0;
+
+protected:
+    ~IComponentHandler2() = default;
+};
+
 } // namespace Steinberg::Vst

@@ -54,6 +54,22 @@ struct EditedVst3 final : EditedPlugin, HostObject<IComponentHandler> {
     Result endEdit(std::uint32_t id) override { return HearEdit(id, ')'), kResultOk; }
     Result restartComponent(std::int32_t) override { return kResultOk; }
 
+    // The host's project has changes that aren't saved.
+    struct Project final : HostObject<IComponentHandler2> {
+        Result setDirty(bool isDirty) override { return isChanged = isDirty, kResultOk; }
+        Result requestOpenEditor(const char*) override { return kNotImplemented; }
+        Result startGroupEdit() override { return kNotImplemented; }
+        Result finishGroupEdit() override { return kNotImplemented; }
+
+        bool isChanged = false;
+    } project;
+    Result queryInterface(const Uid& id, void** object) override
+    {
+        const bool isExtension = id == IComponentHandler2::iid;
+        *object = isExtension ? static_cast<IComponentHandler2*>(&project) : nullptr;
+        return isExtension ? kResultOk : kNoInterface;
+    }
+
     const Vst3Instance instance;
     IPlugView* const view = instance->createView("editor");
 };
@@ -118,6 +134,23 @@ TEST_F(HostEdits, AnotherSnapshotIsAnEditOfWhatDiffers)
     EXPECT_EQ(std::exchange(heardEdits, {}), "(v)");
     for (int i = 0; i < 2; ++i)
         EXPECT_EQ(switchSnapshots(), "(v)");
+}
+
+TEST_F(HostEdits, SettingsThatAreNoParametersAreNotLostWithAnUnsavedProject)
+{
+    EditedVst3 plugin(GetSystem().AddForeignWindow("Host", { 0, 0, 1000, 900 }).GetSystemHandle());
+    Settle();
+    heardEdits.clear();
+    const auto changesProject = [&](const std::function<void()>& act) {
+        act();
+        Wait(200);
+        return std::exchange(plugin.project.isChanged, false);
+    };
+    EXPECT_FALSE(changesProject([&] { Wheel(Find("Graph"), 1); })) << "another view";
+    EXPECT_TRUE(changesProject([&] { Click(Find("AutoListen")); }));
+    EXPECT_FALSE(changesProject([&] { Click(Find("Graph")); })) << "nothing new";
+    EXPECT_TRUE(changesProject([&] { Click(Find("AutoListen")), plugin.CloseEditor(); })) << "right before it closes";
+    EXPECT_EQ(heardEdits, "");
 }
 
 TEST_F(HostEdits, EscapeRestoresADragInTheGraphAndEndsItsEdit)
