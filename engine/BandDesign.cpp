@@ -157,7 +157,7 @@ void BandDesign::Design(const EqualizerSettings& settings, int index, double sam
             GetTraits(band.type).kind, settings.wetAmount * band.gain, GetShape(band, sampleRate));
     case Task::Position:
         return AddRecord().filter.DesignHighOrder(FilterKind::ResonantBandPass, 0,
-            { position.frequency, sampleRate, GetQFromWidth(position.width), position.width, 1 });
+            { std::pow(10, position.frequency), sampleRate, GetQFromWidth(position.width), position.width, 1 });
     }
 }
 

@@ -5,7 +5,7 @@
 struct BandListening {
     int soloBand = -1; // only what this band changes is heard
     bool isAtPosition = false; // only the part of the spectrum at `frequency` and `width` is heard
-    double frequency = 1000; // hertz
+    double frequency = 3; // the decimal logarithm of hertz
     double width = 0.5; // as in BandWidth.h
 
     int monitoredBand = -1; // the signal at this band's detector replaces the sound

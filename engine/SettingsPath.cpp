@@ -15,7 +15,8 @@ constexpr double peakGainStep = 6, shelfGainStep = 3;
 // A filter that starts clicks, since it knows nothing of the sound before it. So a band that was flat first runs for a
 // step with this share of its new gain, which nobody hears.
 constexpr double startShare = 0.01;
-// The most that the input gain moves in one step, in dB. A faster ramp makes the filters ring.
+// The most that the input gain moves in one step, in dB, and also that of a band's detector. A faster ramp makes the
+// filters ring.
 constexpr double inputGainStep = 2;
 // An output gain that moves by more dB than this makes up for the filters that leap with it, as in presets. Less is a
 // fade, which goes on meanwhile.
@@ -24,9 +25,12 @@ constexpr double fastestFade = 1;
 constexpr double harmlessRise = 3;
 // When a boost falls by more than this many dB, the bands after it can't keep suppressing their tones anyway.
 constexpr double deepFall = 12;
-// Two opposite fades of up to this many dB stay below harmlessRise halfway.
+// Levels that fall by more than this many dB wait for the filters: the fall may make up for a boost that is still to
+// come, and the sound would drop out meanwhile.
 constexpr double harmlessFall = 9;
 
+constexpr double frequencyStep = 0.1; // a third of an octave
+constexpr double widthStep = 0.025; // up to half a slope of the shelves
 // The most steps that anything else glides, however long the block. A larger change leaps, since nobody wants to hear
 // what lies between.
 constexpr int longestSweep = 5;
@@ -52,30 +56,31 @@ auto GetMoving(MaybeConst<BandPoint> auto& band)
     const auto when = [](bool isUsed, double step) { return isUsed ? step : unlimited; };
     const bool hasHarmonics = harmonics.depth != 0, isDynamic = HasGain(band) && dynamics.depth != 0;
     return std::array{
-        Moving{ &band.frequency, 0.1 }, // a third of an octave
-        Moving{ &band.width, when(HasWidth(band), 0.025) }, // up to half a slope of the shelves
+        Moving{ &band.frequency, frequencyStep },
+        Moving{ &band.width, when(HasWidth(band), widthStep) },
         Moving{ &band.gain, unlimited },
         Moving{ &harmonics.depth, 0.05 },
         Moving{ &harmonics.semitones, when(hasHarmonics, 0.5) }, // the last harmonic moves by many times as much
         Moving{ &dynamics.depth, unlimited },
-        Moving{ &dynamics.threshold, when(isDynamic, 0.05) },
-        Moving{ &dynamics.levelGain, when(isDynamic, 2) },
-        Moving{ &dynamics.filters.highPass, when(isDynamic, 0.1) },
-        Moving{ &dynamics.filters.lowPass, when(isDynamic, 0.1) },
+        Moving{ &dynamics.threshold, unlimited },
+        Moving{ &dynamics.levelGain, when(isDynamic, inputGainStep) },
+        Moving{ &dynamics.filters.highPass, when(isDynamic, frequencyStep) },
+        Moving{ &dynamics.filters.lowPass, when(isDynamic, frequencyStep) },
     };
 }
 
 auto GetMoving(MaybeConst<EqualizerSettings> auto& settings)
 {
     auto& listening = settings.listening;
+    const auto whenListening = [&](double step) { return listening.isAtPosition ? step : unlimited; };
     // The steeper a filter, the longer it rings from a step.
-    const auto passStep = [](int order) { return 0.1 / std::max(1.0, order / 3.0); };
+    const auto passStep = [](int order) { return frequencyStep / std::max(1.0, order / 3.0); };
     return std::array{
         Moving{ &settings.wetAmount, unlimited },
         Moving{ &settings.highPass, passStep(settings.highPassOrder) },
         Moving{ &settings.lowPass, passStep(settings.lowPassOrder) },
-        Moving{ &listening.frequency, listening.isAtPosition ? listening.frequency / 4 : unlimited },
-        Moving{ &listening.width, listening.isAtPosition ? 0.025 : unlimited },
+        Moving{ &listening.frequency, whenListening(frequencyStep) },
+        Moving{ &listening.width, whenListening(widthStep) },
     };
 }
 

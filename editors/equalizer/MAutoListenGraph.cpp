@@ -23,7 +23,8 @@ void MAutoListenGraph::Paint(MGraphEditor& host, MDrawer&)
 
 MString MAutoListenGraph::GetReadout() const
 {
-    return FormatFrequency(model->listening.frequency) + "\n" + FrequencyToNoteText(model->listening.frequency);
+    const double hertz = std::pow(10, model->listening.frequency);
+    return FormatFrequency(hertz) + "\n" + FrequencyToNoteText(hertz);
 }
 
 bool MAutoListenGraph::ProcessEvent(MGraphEditor& host, const MSystemEvent& event)
@@ -56,7 +57,7 @@ void MAutoListenGraph::ListenAt(const MGraphEditor& host, MPoint point)
     isListening = true;
     model.Change([&](MEqualizerBase& edited) {
         edited.listening.isAtPosition = true;
-        edited.listening.frequency = std::pow(10, audibleLogFrequencies.Clamp(value.x));
+        edited.listening.frequency = audibleLogFrequencies.Clamp(value.x);
         edited.listening.width = MGraphRange().Clamp(value.y);
     });
     Invalidate();

@@ -131,17 +131,19 @@ struct Change {
 
 #define SETS(statement) [](Settings& s, double v) { statement; }
 
-// Small ways glide and long ones leap: each setting has both.
+// Small ways glide and long ones leap: each setting has both. Those between would be rough if they glided.
 const Change bandChanges[] = {
     { "on", SETS(s.band.isEnabled = v != 0), { { 0, 1 } } },
     { "frequency", SETS(s.band.frequency = std::log10(v)),
-        { { 63, 8000 }, { 20, 20000 }, { 1250, 1300 }, { 120, 150 }, { 3000, 3750 } } },
+        { { 63, 8000 }, { 20, 20000 }, { 400, 4000 }, { 1300, 3000 }, { 120, 150 }, { 3000, 3750 } } },
     { "gain", SETS(s.band.gain = v), { { -24, 24 }, { 1e-9, 2 }, { 22, 24 }, { 0, 12 }, { -6, 6 } } },
     { "width", SETS(s.band.width = v), { { 0, 1 }, { 0.44, 0.46 }, { 0.85, 0.87 } } },
+    { "width of a high boost", SETS((s.band.gain = 20, s.band.width = v)), { { 0.45, 0.54 } } },
     { "order", SETS(s.band.order = static_cast<int>(v)), { { 0, 10 } } },
     { "right", SETS(s.band.isRight = v != 0), { { 0, 1 } } },
-    { "harmonics", SETS(s.band.harmonics.depth = v), { { -1, 1 }, { 0, 0.04 } } },
-    { "semitones", SETS((s.band.harmonics.depth = 0.5, s.band.harmonics.semitones = v)), { { 4, 48 }, { 12, 12.4 } } },
+    { "harmonics", SETS(s.band.harmonics.depth = v), { { -1, 1 }, { -0.3, 0.4 }, { 0, 0.04 } } },
+    { "semitones", SETS((s.band.harmonics.depth = 0.5, s.band.harmonics.semitones = v)),
+        { { 4, 48 }, { 9.2, 10.5 }, { 12, 12.4 } } },
     { "dynamics", SETS(s.band.dynamics.depth = v), { { -24, 24 }, { 0, 2 } } },
     { "dry/wet", SETS((s.levels.outputGain = -24, s.band.gain = 24, s.wetAmount = v)), { { 0, 1 }, { 0.92, 1 } } },
     { "dry/wet alone", SETS((s.band.gain = 24, s.wetAmount = v)), { { 0, 1 }, { 0.1, 0.9 } } },
@@ -166,7 +168,10 @@ const Change commonChanges[] = {
     { "saturation", SETS(s.levels.softSaturation = v), { { 0, 1 } } },
     { "high-pass", SETS(s.highPass = std::log10(v)), { { 20, 8000 }, { 20, 24 }, { 100, 125 } } },
     { "low-pass", SETS(s.lowPass = std::log10(v)), { { 63, 20000 }, { 17000, 20000 }, { 1200, 1500 } } },
-    { "steep high-pass", SETS((s.passOrder = 10, s.highPass = std::log10(v))), { { 20, 8000 }, { 105, 112 } } },
+    { "steep high-pass", SETS((s.passOrder = 10, s.highPass = std::log10(v))),
+        { { 20, 8000 }, { 5600, 7000 }, { 105, 112 } } },
+    { "listening at a frequency", SETS((s.listening.isAtPosition = true, s.listening.frequency = std::log10(v))),
+        { { 100, 20000 }, { 1000, 1200 } } },
     { "slopes", SETS((s.highPass = 2, s.lowPass = 3.5, s.passOrder = static_cast<int>(v))), { { 0, 10 } } },
 };
 
@@ -322,11 +327,17 @@ TEST(Transition, AnOutputGainThatMakesUpForAnotherFilterComesWithIt)
 {
     const auto gains = FollowTone(MakeBassBand(FilterType::Peak, 80, 2, 1), 4000, [](Settings& s, int) {
         s.band.type = FilterType::HighShelf;
-        s.band.gain = 6;
-        s.levels.outputGain = -6;
+        s.band.gain = 3;
+        s.levels.outputGain = -3;
     });
     EXPECT_GT(std::ranges::min(gains), -0.5);
     EXPECT_LT(std::ranges::max(gains), 0.5);
+
+    const auto boosted = FollowTone(MakeBassBand(FilterType::Peak, 1000, 1, 1), 1000, [](Settings& s, int) {
+        s.band.gain = 20;
+        s.levels.outputGain = -19;
+    });
+    EXPECT_GT(std::ranges::min(boosted), 0) << "the gain falls before the band has risen";
 }
 
 TEST(Transition, AFadeStaysSmoothWhileBandsLeap)

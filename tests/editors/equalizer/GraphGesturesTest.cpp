@@ -200,12 +200,12 @@ TEST_F(GraphGestures, ListeningFollowsTheMouse)
     Hold({ .shift = true });
     MouseDown(At(5000, -15));
     MoveTo(At(632.4555, 0));
-    EXPECT_NEAR(listening.frequency, 632.4555, 1e-4);
+    EXPECT_NEAR(listening.frequency, std::log10(632.4555), 1e-6);
     EXPECT_NEAR(GetQFromWidth(listening.width), 3.2241, 1e-4);
     EXPECT_EQ(FindGraph<MAutoListenGraph>().GetReadout(), "632 Hz\nD#5 (+28 cents)");
     EXPECT_LT(MeasureLevel(100), -20);
     MoveBy({ -2000, -2000 });
-    EXPECT_NEAR(listening.frequency, 20, 1e-9);
+    EXPECT_EQ(listening.frequency, BandPoint::lowestFrequency);
     EXPECT_EQ(listening.width, 1);
     MouseUp();
     EXPECT_NEAR(MeasureLevel(100), 0, 0.01);
