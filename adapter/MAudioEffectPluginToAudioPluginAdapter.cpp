@@ -111,7 +111,6 @@ void MAudioEffectPluginToAudioPluginAdapter::ChangeSettings(const SettingsLoad& 
             interpolation.Reset();
             ++settingsChangeCount;
         });
-        change.AddAfterwards([this] { editor.Repaint(); });
         if (processing == settings)
             return change.Commit(locks.effect);
 
@@ -231,7 +230,6 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
                 HandOverAutoGain(ToAmplitude((parameter.value - before) * effect.GetHeardShareOfGain()));
             }
             haveValuesChanged = true;
-            editor.Repaint();
             return true;
         }
     return false;

@@ -65,7 +65,6 @@ void MAudioEffectPluginToAudioPluginAdapter::SetEditing(bool isEditing)
 {
     const MLocker settled(settingsLock);
     activePreset.isEditing = isEditing;
-    editor.Repaint();
 }
 
 MLive<MActivePresets::Choice> MAudioEffectPluginToAudioPluginAdapter::GetLiveActivePreset()

@@ -1,6 +1,7 @@
 #include "adapter/MEffectHost.h"
 
 #include "adapter/control/MParameterControl.h"
+#include "plugin/MAudioPlugin.h"
 #include "plugin/MSpecialParameter.h"
 #include "values/parameters/CreateParameters.h"
 
@@ -58,5 +59,4 @@ void MEffectHost::RebuildTemporaryAutomationAdapters()
     CreateTemporaryParameters();
     plugin.IndexAutomationAdapters();
     control.Change([this](MControlSettings& settings) { settings.ResolveLinks(plugin); });
-    plugin.editor.Repaint();
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "plugin/MAudioPlugin.h"
 #include "plugin/MPlugin.h"
 #include "values/parameters/ParameterBase.h"
 
 #include <vector>
 
+class MAudioPlugin;
 class MParameterControl;
 
 // The effect's link to its plugin: it makes the effect's parameters known to hosts, and answers the effect's requests.
@@ -18,11 +18,9 @@ public:
     void CreateFixedParameters();
     void CreateTemporaryParameters();
 
-    void RefreshParameters() override { plugin.editor.Repaint(); }
     void OnParameterChanged(int index) override;
     void DestroyTemporaryAutomationAdapters() override;
     void RebuildTemporaryAutomationAdapters() override;
-    void RefreshAutomationAdapters() override { plugin.editor.Repaint(); }
 
 private:
     enum class Life { Fixed, Temporary };

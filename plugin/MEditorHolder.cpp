@@ -33,10 +33,6 @@ void MEditorHolder::Update()
 {
     if (needsUpdate.exchange(false))
         onUpdate.Send({});
-    const bool hasAllChanged = needsRepaint.exchange(false);
-    if (editor == nullptr)
-        return;
-    editor->Actualise();
-    if (hasAllChanged)
-        editor->Repaint();
+    if (editor != nullptr)
+        editor->Actualise();
 }

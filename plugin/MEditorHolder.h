@@ -11,7 +11,7 @@
 class MAudioPlugin;
 
 // A plugin's editor, while it has one. Only the GUI thread touches the editor, so no lock guards it, and a slow
-// window holds nothing up. Other threads may call IsOpen, GetLastSize, Repaint and RequestUpdate.
+// window holds nothing up. Other threads may call IsOpen, GetLastSize and RequestUpdate.
 class MEditorHolder {
 public:
     explicit MEditorHolder(MAudioPlugin& plugin);
@@ -39,8 +39,6 @@ public:
         lastHeight = size.height;
     }
 
-    // Asks for the whole editor to be refreshed, after many settings have changed. Never waits.
-    void Repaint() { needsRepaint = true; }
     // For the audio thread, which may not post events: onUpdate is sent on the GUI thread soon.
     void RequestUpdate() { needsUpdate = true; }
     MEvent<MOnNotifyParams> onUpdate;
@@ -55,6 +53,5 @@ private:
     std::unique_ptr<MPluginEditor> editor;
     MShared<bool> isOpen;
     MShared<int> lastWidth, lastHeight;
-    std::atomic<bool> needsRepaint = false;
     std::atomic<bool> needsUpdate = false;
 };

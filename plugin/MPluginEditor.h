@@ -8,7 +8,5 @@ class MPluginEditor : public MObject {
 public:
     // Called again and again while the editor is open: it shows whatever has changed.
     virtual void Actualise() { }
-    // Called when the settings have changed as a whole, as after a load.
-    virtual void Repaint() = 0;
     virtual void Resize(MSize size) = 0;
 };

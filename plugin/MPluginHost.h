@@ -8,14 +8,16 @@ public:
     // The effect calls this when it has rebuilt its filters. It holds its lock, and may be on the audio thread.
     virtual void OnRebuilt() { }
 
-    // The effect calls these when it has changed parameters itself: any number of them, or the one with this index.
-    virtual void RefreshParameters() = 0;
+    // The effect calls this when it has changed a parameter itself; -1 stands for all.
     virtual void OnParameterChanged(int index) = 0;
 
     // The effect calls the first before and the second after replacing the temporary tables of its description, and
     // holds its lock from one call to the other.
     virtual void DestroyTemporaryAutomationAdapters() = 0;
     virtual void RebuildTemporaryAutomationAdapters() = 0;
-    // The effect calls this when it has replaced the objects behind its temporary parameters.
-    virtual void RefreshAutomationAdapters() = 0;
+
+    // For hosts whose editors don't look for changes by themselves: the effect has loaded a group of its parameters, or
+    // has replaced the objects behind the temporary ones.
+    virtual void RefreshParameters() { }
+    virtual void RefreshAutomationAdapters() { }
 };

@@ -24,7 +24,6 @@ public:
     static void Dispose(std::unique_ptr<MAudioPlugin> plugin);
 
     void Actualise() override { window->Actualise(); }
-    void Repaint() override { window->Repaint(); }
     void Resize(MSize size) override { window->TakeSize(size); }
 
 private:

@@ -27,7 +27,6 @@ struct TestHost final : MPluginHost {
     void OnParameterChanged(int) override { }
     void DestroyTemporaryAutomationAdapters() override { }
     void RebuildTemporaryAutomationAdapters() override { }
-    void RefreshAutomationAdapters() override { }
 
     int refreshes = 0;
 };

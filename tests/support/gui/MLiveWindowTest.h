@@ -160,6 +160,14 @@ private:
     MXMLElement MakeOtherState()
     {
         const MEditorSession other(*this);
+        AutomateAll(other.plugin);
+        other.plugin.bypass = true;
+        other.plugin.ChangeProcessing([](MProcessingSettings& processing) {
+            processing.channelMode = MChannelMode::MidSide;
+            processing.upsamplingFactor = 2;
+            processing.autoGain = true;
+        });
+        other.effect.isBandsPanelCollapsed = true;
         other.effect.GetEqualizer().Change([](MEqualizerBase& model) {
             for (BandPoint& band : model.bands) {
                 for (const BandSetting* setting : BandSettings::all)
@@ -177,13 +185,15 @@ private:
             analyzer.isNormalized = !analyzer.isNormalized;
         });
         other.plugin.control.Change([&](MControlSettings& control) {
-            for (MMultiParameter& multiParameter : control.multiParameters) {
+            for (int mode = 0; MMultiParameter & multiParameter : control.multiParameters) {
                 multiParameter.name = "Air";
+                multiParameter.SetMode(static_cast<MMultiParameterMode>(mode++ % 4));
                 multiParameter.links.resize(3);
             }
             control.controllers[0].isEnabled = control.noteControllers[0].isEnabled = true;
             control.controllers[0].channel = control.noteControllers[0].channel = 3;
         });
+        other.plugin.OnChangePreset(5);
         return other.SaveState();
     }
 };
