@@ -15,7 +15,7 @@ public:
     int GetParameterCount() const { return parameterCount; }
     int GetFixedParameterCount() const { return fixedParameterCount; } // without those that come and go
 
-    // A silent change doesn't tell the editor.
+    // A silent change doesn't tell the effect, so that one call can do so after many changes.
     void SetParameter(int index, double value, bool silent = false);
     void SetParameterIfChanged(int index, double value, bool silent = false);
     double GetParameter(int index) const;
