@@ -19,7 +19,7 @@ struct EqualizerSettings {
     int lowPassOrder = 1;
     BandListening listening{};
 
-    // Both are off at the ends of their ranges.
+    // The high-pass and the low-pass are off at the ends of their ranges.
     bool HasHighPass() const { return std::pow(10, highPass) >= 21; }
     bool HasLowPass() const { return std::pow(10, lowPass) <= 19999; }
 };
