@@ -43,6 +43,7 @@ public:
     // audio is running.
     double GetSampleRate() const { return preparedRate; }
     unsigned GetBlockCount() const { return blockCount; }
+    int GetChannelCount() const { return preparedChannels; } // 0 until then
 
 protected:
     void PrepareProcessing(int channelCount, double sampleRate) override;
@@ -58,7 +59,7 @@ private:
     ValtrixProcessor processor;
     MPluginAutomationGroup automationGroups[1] = { { "Bands", &bandAdapter } };
     bool isPrepared = false;
-    int preparedChannels = 0;
+    MShared<int> preparedChannels;
     MShared<double> preparedRate;
     MShared<unsigned> blockCount;
 };

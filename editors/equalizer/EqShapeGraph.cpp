@@ -21,9 +21,9 @@ EqShapeGraph::EqShapeGraph(int channel)
 }
 
 void EqShapeGraph::Show(
-    const EqualizerSettings& settings, double sampleRate, const EqualizerResponse::GainShifts& shifts)
+    const EqualizerSettings& settings, int channelCount, double sampleRate, const EqualizerResponse::GainShifts& shifts)
 {
-    const bool isDual = DoChannelsDiffer(settings);
+    const bool isDual = channelCount != 1 && DoChannelsDiffer(settings);
     const MColor wantedColor = isDual ? MColor::FromRGB(response.channel == 0 ? 0x003C78 : 0x00A000) : MColor();
     bool hasChanged = std::exchange(color, wantedColor) != wantedColor;
     visible = isDual || response.channel == 0;

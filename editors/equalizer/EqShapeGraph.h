@@ -11,9 +11,10 @@ class EqShapeGraph final : public MFunctionGraph {
 public:
     explicit EqShapeGraph(int channel);
 
-    // Updates the curve, and repaints only if it has changed. While both channels are filtered alike, only the first is
-    // shown.
-    void Show(const EqualizerSettings& settings, double sampleRate, const EqualizerResponse::GainShifts& shifts);
+    // Updates the curve, and repaints only if it has changed. While both channels are filtered alike, or only one is
+    // processed, only the first is shown.
+    void Show(const EqualizerSettings& settings, int channelCount, double sampleRate,
+        const EqualizerResponse::GainShifts& shifts);
 
 private:
     void ComputeValues(const MGraphTransform& transform, std::span<double> values) override;

@@ -131,7 +131,8 @@ void EqualizerContent::UpdateCurves()
         for (int band = 0; areGainsMoving && band < MEqualizerBase::bandCount; ++band)
             for (int harmonic = 0; harmonic < BandDesign::maximalRecords; ++harmonic)
                 shifts[band][harmonic] = effect.GetProcessor().GetGainShift(band, harmonic, channel);
-        curves[channel]->Show(settings, sampleRate > 0 ? sampleRate : usualSampleRate, shifts);
+        curves[channel]->Show(
+            settings, effect.GetChannelCount(), sampleRate > 0 ? sampleRate : usualSampleRate, shifts);
     }
 }
 

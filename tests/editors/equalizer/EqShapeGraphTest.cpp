@@ -5,11 +5,11 @@ namespace {
 class ResponseCurve : public MEqualizerGraphTest {
 protected:
     // Up to where the filters of up-sampling begin to cut.
-    void ExpectTheTruth(int channel = 0)
+    void ExpectTheTruth(int channel = 0, int curve = 0)
     {
         const std::vector<float> response = MeasureImpulseResponse()[channel];
         Wait(100);
-        const std::span pixels = FindGraph<EqShapeGraph>(channel).GetPixels();
+        const std::span pixels = FindGraph<EqShapeGraph>(curve).GetPixels();
         for (std::size_t column = 0; column < pixels.size(); column += 19) {
             const double hertz = std::pow(10, GetTransform().ToValueX(pixels[column].x));
             if (hertz > 16000)
@@ -66,10 +66,26 @@ TEST_F(ResponseCurve, IsTwoWhenTheChannelsDiffer)
     });
     EXPECT_TRUE(FindGraph<EqShapeGraph>(1).visible);
     ExpectTheTruth(0);
-    ExpectTheTruth(1);
+    ExpectTheTruth(1, 1);
     Change([](MEqualizerBase& model) { model.bands[2].isRight = true; });
     EXPECT_FALSE(FindGraph<EqShapeGraph>(1).visible);
     EXPECT_TRUE(IsUpToDate(session.GetEditor()));
+}
+
+TEST_F(ResponseCurve, ShowsNoChannelThatIsNotProcessed)
+{
+    for (const bool isRight : { false, true }) {
+        Change([=](MEqualizerBase& model) {
+            model.bands[2].gain = 12;
+            model.bands[2].isLeft = !isRight;
+            model.bands[2].isRight = isRight;
+        });
+        for (const MChannelMode mode : { MChannelMode::Left, MChannelMode::Right }) {
+            plugin.GetLiveProcessing().Change([=](MProcessingSettings& settings) { settings.channelMode = mode; });
+            ExpectTheTruth(mode == MChannelMode::Right);
+            EXPECT_FALSE(FindGraph<EqShapeGraph>(1).visible);
+        }
+    }
 }
 
 TEST_F(ResponseCurve, MovesWithTheDynamicsOnlyWhileSoundRuns)
