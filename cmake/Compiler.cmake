@@ -29,6 +29,10 @@ if(VALTRIX_FUZZERS)
 endif()
 add_compile_options(${sanitizers})
 add_link_options(${sanitizers})
+if(VALTRIX_SANITIZE)
+    # Kernels that shuffle addresses widely put movable programs where AddressSanitizer keeps its heap, now and then.
+    add_link_options($<$<STREQUAL:$<TARGET_PROPERTY:TYPE>,EXECUTABLE>:-no-pie>)
+endif()
 if(NOT WIN32)
     add_link_options(-fuse-ld=mold) # links the large programs with sanitizers in a tenth of the time
 endif()

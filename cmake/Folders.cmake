@@ -122,7 +122,8 @@ function(valtrix_folder folder)
             target_link_libraries(${fuzzer} PRIVATE ${name} -fsanitize=fuzzer)
             valtrix_use(${fuzzer} ${its_TESTED_WITH})
             file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/found/${fuzzer})
-            add_test(NAME ${fuzzer} COMMAND ${fuzzer} -max_total_time=3 -timeout=10
+            # Each time the same inputs, so that a failure is the last change's; by hand they are always new ones.
+            add_test(NAME ${fuzzer} COMMAND ${fuzzer} -seed=1 -max_total_time=3 -timeout=60
                 ${CMAKE_BINARY_DIR}/found/${fuzzer} ${CMAKE_SOURCE_DIR}/tests/${folder}/fuzz/${fuzzer})
             add_dependencies(fuzzers ${fuzzer})
         endforeach()

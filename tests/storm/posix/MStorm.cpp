@@ -1,5 +1,6 @@
 #include "tests/storm/posix/MStorm.h"
 
+#include "core/SharedRandom.h"
 #include "core/text/UTF8.h"
 #include "editors/presets/MPresetDialogWindows.h"
 #include "io/xml/MXMLParser.h"
@@ -62,6 +63,7 @@ MStorm::MStorm(const Setup& setup)
     };
     for (const int x : { 10, 960 })
         instances.push_back(std::make_unique<MStormInstance>(desktop, MPoint{ x, 10 }, dice.Below(1'000'000)));
+    SharedRandom::Seed(setup.seed);
 }
 
 MStorm::~MStorm()
