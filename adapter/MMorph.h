@@ -16,6 +16,7 @@ public:
     MPointD GetStart() const;
     // Sets all parameters to their blend at a position, and tells the host of those that have moved.
     void Apply(MPointD position);
+    bool HasApplied() const { return changeCount.has_value(); }
     // Restores the settings from before the first Apply, unless the host or MIDI has loaded others since the last
     // Apply.
     void Restore();

@@ -23,7 +23,7 @@ void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)
         return morph.Restore();
 
     const int current = plugin.GetCurrentSnapshot();
-    if (current >= MMorph::cornerCount)
+    if (current >= MMorph::cornerCount || !morph.HasApplied())
         return;
     const MString question = Translate(
         "Snapshot {0} is currently selected, which means that the changes you have made using ABCD morphing "

@@ -194,6 +194,12 @@ TEST_F(Shell, AMorphThatIsKeptAsELeavesAAsItWas)
     EXPECT_EQ(plugin.GetParameter(dryWet), 0);
 }
 
+TEST_F(Shell, AMorphThatHasChangedNothingAsksNothing)
+{
+    InModalLoop([&] { Click(Find("okbutton")); });
+    Click(Find("Morph"));
+}
+
 TEST_F(Shell, CancellingAMorphKeepsWhatTheHostHasLoadedSince)
 {
     FillCorners();
