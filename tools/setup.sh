@@ -38,15 +38,17 @@ need()
     [ "$(id -u)" = 0 ] || apt=(sudo "${apt[@]}")
     local log pause
     log=$(mktemp)
-    # A mirror may be out of order for a moment, and another source than Debian's for good.
-    for pause in 10 20 30 0; do
-        "${apt[@]}" update >"$log" 2>&1 </dev/null || true
-        if "${apt[@]}" install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null; then
-            rm -f "$log"
-            return 0
-        fi
-        sleep "$pause"
-    done
+    if "${apt[@]}" --version >"$log" 2>&1 </dev/null; then # or sudo refuses, and would do so again
+        # A mirror may be out of order for a moment, and another source than Debian's for good.
+        for pause in 10 20 30 0; do
+            "${apt[@]}" update >"$log" 2>&1 </dev/null || true
+            if "${apt[@]}" install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null; then
+                rm -f "$log"
+                return 0
+            fi
+            sleep "$pause"
+        done
+    fi
     tail -n 40 "$log"
     echo "These packages could not be installed:" $missing
     return 1
