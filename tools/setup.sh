@@ -86,18 +86,21 @@ wine_environment()
 }
 
 # start_wine gives Windows programs that private Wine prefix with one server, and a display that nobody sees. Both end
-# with the calling script, except for a server that another command of this tree has started and still needs. Starting a
-# program then takes a fraction of a second.
+# with the calling script, except for a server that other commands of this tree still need. Starting a program then takes
+# a fraction of a second.
 start_wine()
 {
     wine_environment "$@"
     trap stop_wine EXIT
     local number
     number=$(mktemp)
+    exec 8>"$WINEPREFIX/.used"
+    flock --shared 8 # the display keeps this lock for as long as it lives
     Xvfb -displayfd 3 -screen 0 1600x1200x24 -nolisten tcp 3>"$number" >/dev/null 2>&1 &
     display_process=$!
+    exec 8>&-
     while [ ! -s "$number" ]; do
-        kill -0 "$display_process" 2>/dev/null || { echo "Xvfb did not start"; return 1; }
+        kill -0 "$display_process" 2>/dev/null || { echo "Xvfb did not start" >&2; return 1; }
         sleep 0.05
     done
     DISPLAY=:$(cat "$number")
@@ -106,7 +109,7 @@ start_wine()
 
     own_server=
     wineserver --persistent && own_server=1 # fails when one runs already, which is as good
-    [ -f "$WINEPREFIX/.unmanaged" ] || set_up_wine
+    [ -f "$WINEPREFIX/.complete" ] || set_up_wine
 }
 
 set_up_wine()
@@ -114,21 +117,25 @@ set_up_wine()
     echo "Setting up Wine" >&2
     local try
     for try in 1 2 3; do
+        # Wine takes a prefix with this file for a finished one, even if making it was interrupted.
+        [ -z "$own_server" ] || rm -f "$WINEPREFIX/.update-timestamp"
         # The display has no window manager, for which Wine would wait two seconds whenever a window goes.
         if timeout 600 wineboot --init && timeout 60 wine reg add 'HKCU\Software\Wine\X11 Driver' /v Managed /d N /f; then
-            touch "$WINEPREFIX/.unmanaged"
+            touch "$WINEPREFIX/.complete"
             return 0
         fi >/dev/null 2>&1
         wineserver --kill || true
-        rm -f "$WINEPREFIX/.update-timestamp" # or the next attempt takes the half-made prefix for a finished one
         wineserver --persistent && own_server=1
     done
-    echo "Wine could not be set up"
+    echo "Wine could not be set up" >&2
     return 1
 }
 
 stop_wine()
 {
-    [ -z "${own_server:-}" ] || wineserver --kill 2>/dev/null || true
-    [ -z "${display_process:-}" ] || kill "$display_process" 2>/dev/null || true
+    [ -z "${display_process:-}" ] || { kill "$display_process" && wait "$display_process"; } 2>/dev/null || true
+    [ -n "${own_server:-}" ] || return 0
+    flock --nonblock "$WINEPREFIX/.used" wineserver --kill 2>/dev/null || {
+        flock "$WINEPREFIX/.used" wineserver --kill >/dev/null 2>&1 & # as soon as no other command uses it
+    }
 }
