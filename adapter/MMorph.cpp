@@ -67,5 +67,6 @@ void MMorph::Restore()
     if (!IsLatestChange())
         return;
     plugin.StoreSettings(MXMLDocument::Load(backup));
-    plugin.haveValuesChanged = true;
+    changeCount.reset();
+    plugin.SendChangedValues();
 }

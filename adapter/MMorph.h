@@ -17,8 +17,8 @@ public:
     // Sets all parameters to their blend at a position, and tells the host of those that have moved.
     void Apply(MPointD position);
     bool HasApplied() const { return changeCount.has_value(); }
-    // Restores the settings from before the first Apply, unless the host or MIDI has loaded others since the last
-    // Apply.
+    // Restores the settings from before the first Apply and tells the host, unless the host or MIDI has loaded others
+    // since the last Apply.
     void Restore();
 
 private:

@@ -12,7 +12,12 @@ ABCDEditor::ABCDEditor(MControl& owner, MMorph& morph)
 {
     SetHelpText(MModule::LoadDocumentation("FAHMorphing"));
     AddOkCancelButtons(*this);
-    AddClient<MMorphPad>("pad", morph.GetStart(), [&morph](MPointD position) { morph.Apply(position); });
+    AddClient<MMorphPad>("pad", morph.GetStart(), [&morph](std::optional<MPointD> position) {
+        if (position)
+            morph.Apply(*position);
+        else
+            morph.Restore();
+    });
 }
 
 void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)

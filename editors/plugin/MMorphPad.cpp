@@ -8,20 +8,27 @@
 #include <algorithm>
 #include <cmath>
 
-MMorphPad::MMorphPad(MControl* parent, MString name, MPointD first, std::function<void(MPointD)> onMove)
+MMorphPad::MMorphPad(MControl* parent, MString name, MPointD start, OnMove onMove)
     : MControl(parent, std::move(name))
-    , marker(first)
+    , start(start)
     , onMove(std::move(onMove))
 {
     SetControlType(MControlType::NoBackground);
     layout.minimalClientSize = { 300, 300 };
     options.tabStop = false;
     options.useParentHelp = true;
+    prepareTakeBack = [this] {
+        return [this, before = moved] {
+            if (moved != before)
+                MoveMarker(before);
+        };
+    };
 }
 
 MPoint MMorphPad::GetMarker() const
 {
     const MRect area = GetMarkerArea();
+    const MPointD marker = moved.value_or(start);
     return { area.left + int(area.width * marker.x), area.top + int(area.height * marker.y) };
 }
 
@@ -31,13 +38,18 @@ bool MMorphPad::IsOnMarker(MPoint point) const
     return std::max(std::abs(delta.x), std::abs(delta.y)) <= GetRadius();
 }
 
-void MMorphPad::MoveMarker(MPoint point)
+void MMorphPad::DragTo(MPoint point)
 {
     const MRect area = GetMarkerArea();
-    marker = { std::clamp(double(point.x - area.left) / area.width, 0.0, 1.0),
-        std::clamp(double(point.y - area.top) / area.height, 0.0, 1.0) };
+    MoveMarker(MPointD{ std::clamp(double(point.x - area.left) / area.width, 0.0, 1.0),
+        std::clamp(double(point.y - area.top) / area.height, 0.0, 1.0) });
+}
+
+void MMorphPad::MoveMarker(std::optional<MPointD> position)
+{
+    moved = position;
     Invalidate();
-    onMove(marker);
+    onMove(moved);
     MLiveRound::NoteChange();
 }
 
@@ -46,13 +58,13 @@ bool MMorphPad::OnEvent(const MSystemEvent& event)
     const MPoint point = FromWindow(event.position);
     if (event.type == MSystemEvent::LeftDown) {
         if (!IsOnMarker(point))
-            MoveMarker(point);
+            DragTo(point);
         grabOffset = point - GetMarker();
         RefreshCursor();
         return true;
     }
     if (event.type == MSystemEvent::MouseMove && grabOffset) {
-        MoveMarker(point - *grabOffset);
+        DragTo(point - *grabOffset);
         return true;
     }
     if (event.type == MSystemEvent::LeftUp || event.type == MSystemEvent::MouseLeave) {

@@ -9,7 +9,10 @@
 // 1) at D.
 class MMorphPad final : public MControl {
 public:
-    MMorphPad(MControl* parent, MString name, MPointD first, std::function<void(MPointD)> onMove);
+    // Without a position, the first drag was taken back.
+    using OnMove = std::function<void(std::optional<MPointD>)>;
+
+    MMorphPad(MControl* parent, MString name, MPointD start, OnMove onMove);
 
     MStdCursor GetCursor(MPoint point) const override;
     MStretchFlags GetStretchFlags() const override { return MStretchFlags::Both(); }
@@ -23,9 +26,11 @@ private:
     MRect GetMarkerArea() const { return GetClientRect().Shrunk(GetRadius(), GetRadius()); }
     MPoint GetMarker() const;
     bool IsOnMarker(MPoint point) const;
-    void MoveMarker(MPoint point);
+    void DragTo(MPoint point);
+    void MoveMarker(std::optional<MPointD> position);
 
-    MPointD marker;
-    const std::function<void(MPointD)> onMove;
+    const MPointD start;
+    std::optional<MPointD> moved; // where the user has moved the marker to
+    const OnMove onMove;
     std::optional<MPoint> grabOffset; // while it is dragged: from the marker to the pointer
 };

@@ -25,6 +25,12 @@ MVector2DEditor::MVector2DEditor(MControl* parent, MString name, MPointD* variab
     , vector(variable != nullptr ? *variable : own)
 {
     layout.ratio = {};
+    prepareTakeBack = [this] {
+        return [this, before = vector] {
+            SetVector(before);
+            PostNotify();
+        };
+    };
 }
 
 void MVector2DEditor::SetVector(MPointD direction)

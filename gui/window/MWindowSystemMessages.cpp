@@ -131,16 +131,13 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
         if (type == MSystemEvent::KeyDown)
             clickedButton = {};
         topLevel.mouse.RefreshCursor(); // modifiers may change it
-        const bool handled = control.ProcessSystemEvent({ .type = type,
+        if (type == MSystemEvent::KeyDown && key == MKey::Escape && topLevel.mouse.TakeBackDrag())
+            return true;
+        return control.ProcessSystemEvent({ .type = type,
             .position = topLevel.GetCursorPosition(),
             .input = GetInputState(),
             .key = key,
             .character = character });
-        // Escape ends the gesture only after the control has handled it, so that the restored value is part of the
-        // gesture. A control that ignores the key goes on dragging.
-        if (window && handled && type == MSystemEvent::KeyDown && key == MKey::Escape)
-            topLevel.mouse.EndGesture();
-        return handled;
     });
 }
 

@@ -94,7 +94,7 @@ TEST_F(HostEdits, DragIsOneEditInBothFormatsHoweverItEnds)
         const char* heard;
     } cases[] = {
         { "a release, then a notch of the wheel", [&] { MouseUp(), Wheel(Find("gain3"), 1); }, "(vvvvvv)(v)" },
-        { "Escape restores the value first", [&] { Press(MKey::Escape); }, "(vvvvvvv)" },
+        { "Escape restores the value first", [&] { Press(MKey::Escape), MouseUp(); }, "(vvvvvvv)" },
         { "another window takes the mouse", [&] { frame.Activate(); }, "(vvvvvv)" },
         { "the editor is closed", [&] { plugin->CloseEditor(); }, "(vvvvvv)" },
         { "the plugin is removed", [&] { plugin.reset(); }, "(vvvvvv)" },
@@ -153,18 +153,31 @@ TEST_F(HostEdits, SettingsThatAreNoParametersAreNotLostWithAnUnsavedProject)
     EXPECT_EQ(heardEdits, "");
 }
 
-TEST_F(HostEdits, EscapeRestoresADragInTheGraphAndEndsItsEdit)
+TEST_F(HostEdits, EscapeTakesADragBackWithinItsEdit)
 {
     const EditedVst3 plugin(GetSystem().AddForeignWindow("Host", { 0, 0, 1000, 900 }).GetSystemHandle());
     Settle();
-    heardEdits.clear();
-    MouseDown({ Find("Graph"), Find<MGraphEditor>("Graph").GetGraphArea().Center() });
-    for (int step = 0; step < 3; ++step) {
-        MoveBy({ 0, 5 });
-        Press(MKey::Escape);
-    }
-    MouseUp();
-    EXPECT_EQ(heardEdits, "(vv)") << "it has gone on after Escape";
+    const auto drag = [&](const Spot& from, MPoint delta) {
+        heardEdits.clear();
+        MouseDown(from);
+        for (int step = 0; step < 3; ++step) {
+            MoveBy(delta);
+            Press(MKey::Escape);
+        }
+        MouseUp();
+        Settle();
+        return heardEdits;
+    };
+    EXPECT_EQ(drag({ Find("gain3"), { 10, 8 } }, { 5, 0 }), "(vvv)");
+    EXPECT_EQ(drag({ Find("Graph"), Find<MGraphEditor>("Graph").GetGraphArea().Center() }, { 0, 5 }), "(vv)");
+
+    Click(Find("AH")); // to snapshot B, which then differs from A
+    Wheel(Find("gain3"), 9);
+    InModalLoop([&] {
+        EXPECT_EQ(drag(Find("pad"), { 5, 0 }), "(vvv)");
+        Click(Find("okbutton")); // without a question, since nothing has changed
+    });
+    Click(Find("Morph"));
 }
 
 TEST_F(HostEdits, HostMayRemoveThePluginInsideAnyCall)

@@ -90,6 +90,12 @@ MColorEditor::MColorEditor(MControl* parent, MString name, const MLive<MColor>& 
     CreatePalette();
     field = &AddLayout<MLayoutLeft>().Add<MColorEditorField>("field");
     On(*this, field->onNotify, [this] { ChooseHSV(field->GetHSV()); });
+    field->prepareTakeBack = [this] {
+        return [this, before = *color, shown = field->GetHSV()] {
+            field->SetHSV(shown);
+            Choose(before);
+        };
+    };
     CreateComponents();
     FollowChange(
         *this, [this] { return color.Follow(); }, [this] { ShowColor(); });

@@ -169,6 +169,8 @@ void MStepSequencerEditor::CreateGraph()
                 edited.types[step] = static_cast<std::int8_t>(currentType);
         });
     };
+    editor.prepareTakeBack
+        = [this] { return [this, before = *steps] { Change([&](MStepSequence& edited) { edited = before; }); }; };
     FollowChange(
         editor, [this] { return steps.Follow(); },
         [this, &editor, &bars] {

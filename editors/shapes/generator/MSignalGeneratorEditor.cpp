@@ -246,6 +246,11 @@ void MSignalGeneratorEditor::CreateHarmonicsGraph(MLayout& column, const char* g
         generator.Change(
             [&](MSignalGenerator& edited) { (edited.harmonics.*values)[bar] = static_cast<float>(value); });
     };
+    editor.prepareTakeBack = [this, values] {
+        return [this, values, before = generator->harmonics.*values] {
+            generator.Change([&](MSignalGenerator& edited) { edited.harmonics.*values = before; });
+        };
+    };
     FollowChange(
         editor, [this, values] { return generator->harmonics.*values; }, [&editor] { editor.Invalidate(); });
     FollowChange(editor, bars.getCount, [&editor](int count) {

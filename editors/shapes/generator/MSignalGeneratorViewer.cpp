@@ -12,6 +12,7 @@ MSignalGeneratorViewer::MSignalGeneratorViewer(MControl* parent, MString name, M
 {
     SetControlType(MControlType::NoBackground);
     options.tabStop = false;
+    prepareTakeBack = [this] { return [this, phase = generator->operations.phase] { SetPhase(phase); }; };
     FollowChange(
         *this, [this] { return generator.GetRevision(); }, [this] { Invalidate(); });
 }

@@ -76,6 +76,8 @@ void MMouse::AbortDrag()
 
 void MMouse::SetCapture(MControl& control)
 {
+    if (captured != &control)
+        takeBack = control.prepareTakeBack ? control.prepareTakeBack() : nullptr;
     if (captured != nullptr && captured != &control) {
         captured->pressed = {};
         captured->InvalidateStateLook();
@@ -90,6 +92,7 @@ void MMouse::ReleaseCapture()
 {
     if (std::exchange(captured, nullptr) == nullptr)
         return;
+    takeBack = nullptr;
     EndGesture();
     MSystemWindow* systemWindow = window.GetTopLevel().GetSystemWindow();
     if (systemWindow == nullptr)
@@ -97,6 +100,18 @@ void MMouse::ReleaseCapture()
     systemWindow->SetCapture(false);
     if (hovered != nullptr)
         systemWindow->TrackMouse(); // a leave during the drag was ignored
+}
+
+bool MMouse::TakeBackDrag()
+{
+    const std::function<void()> restore = std::exchange(takeBack, nullptr);
+    if (!restore)
+        return false;
+    const MControlRef alive = &window;
+    restore(); // first, so that it is part of the gesture
+    if (alive)
+        Leave();
+    return true;
 }
 
 void MMouse::EndGesture()

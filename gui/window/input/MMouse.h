@@ -3,6 +3,8 @@
 #include "gui/window/input/MSystemEvent.h"
 #include "gui/window/input/MWheelNotches.h"
 
+#include <functional>
+
 // The mouse state of one window: the hovered controls, the one that has captured the mouse, and the cursor. Points are
 // in the window.
 class MMouse {
@@ -24,7 +26,10 @@ public:
     // Releases the capture, and its holder forgets the buttons that were pressed on it.
     void CancelCapture();
 
-    // True from a capture until its release or an earlier Escape: see MTopLevel::IsMouseHeld.
+    // Calls what MControl::prepareTakeBack has returned at the press, and ends the drag. False without such a drag.
+    bool TakeBackDrag();
+
+    // True from a capture until its release: see MTopLevel::IsMouseHeld.
     bool IsInGesture() const { return isInGesture; }
     void EndGesture();
 
@@ -47,5 +52,6 @@ private:
     MControl& window;
     MControl* hovered = nullptr;
     MControl* captured = nullptr;
+    std::function<void()> takeBack; // while a control that prepares it holds the mouse
     bool isInGesture = false;
 };

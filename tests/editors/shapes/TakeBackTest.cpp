@@ -1,0 +1,42 @@
+#include "editors/shapes/MVector2DEditor.h"
+#include "editors/shapes/color/MColorEditor.h"
+#include "editors/shapes/envelope/MStepSequencerEditor.h"
+#include "editors/shapes/generator/MSignalGeneratorEditor.h"
+#include "gui/window/layouts/MLayoutSide.h"
+#include "tests/editors/shapes/MShapesTest.h"
+
+using TakeBack = MShapesTest<MSignalGenerator>;
+
+TEST_F(TakeBack, EscapeRestoresWhatADragHasChanged)
+{
+    const auto color = MLive<MColor>::Local(MColor::FromRGB(0x123457)); // HSV only comes near it
+    const auto steps = MLive<MStepSequence>::Local();
+    MPointD vector = { 1, 0 };
+    GetSystem().workAreas = { { 0, 0, 1920, 1200 } };
+    window.AddLayout<MLayoutTop>().Add<MColorEditor>("color", color);
+    window.AddLayout<MLayoutTop>().Add<MVector2DEditor>("vector", &vector);
+    window.AddClient<MSignalGeneratorEditor>("generator", live, MSignalGeneratorEditor::Setup{});
+    Open(window);
+
+    const auto drag = [&](const char* name, const auto& value) {
+        const auto before = *value;
+        MouseDown(Find(name));
+        MoveBy({ 20, 20 });
+        EXPECT_FALSE(*value == before) << name;
+        Press(MKey::Escape);
+        MoveBy({ 20, 20 });
+        MouseUp();
+        EXPECT_TRUE(*value == before) << name;
+    };
+    drag("field", color);
+    drag("vector", &vector);
+    drag("Viewer", live);
+    Click(Find("HarmonicsButton"));
+    drag("Magnitudes", live);
+    EXPECT_TRUE(window.GetTopLevel().IsOpen());
+
+    MStepSequencerEditor editor("steps", {}, steps);
+    Open(editor);
+    drag("graph", steps);
+    EXPECT_TRUE(editor.GetTopLevel().IsOpen());
+}
