@@ -21,7 +21,6 @@ MArrowSlider::MArrowSlider(MControl* parent, MString name, MValueHandle value, M
     : MDraggableValue(parent, std::move(name), MControlType::NoBackground, std::move(value))
     , edge(edge)
 {
-    escapeRestores = false;
     layout.minimalClientSize = { markerDepth, markerDepth };
     if (MArrowSlider::GetDragAxis() == MAxis::Vertical)
         layout.ratio = { 0, 100 };

@@ -32,8 +32,7 @@ void MDraggableValue::AddHints(MXMLElement& help, const char* fineAdjustment, co
     AddHelpHint(help, "<control>Right mouse button</control> selects default value.");
     AddHelpHint(help, fineAdjustment);
     AddHelpHint(help, "<control>Home</control> sets the lowest value, <control>End</control> the highest.");
-    if (escapeRestores)
-        AddHelpHint(help, restoreHint);
+    AddHelpHint(help, restoreHint);
     if (textEntryEnabled)
         AddHelpHint(help, text);
 }
@@ -224,7 +223,7 @@ bool MDraggableValue::OnKey(const MSystemEvent& event)
         return true;
     case MKey::Escape:
     case MKey::Backspace:
-        if (!escapeRestores || !IsDragging())
+        if (!IsDragging())
             return false;
         if (down)
             CancelDrag();

@@ -43,7 +43,6 @@ protected:
 
     int stepsPerPixel = 4; // with Ctrl or the middle button it is always one
     int stepsPerNotch = 1;
-    bool escapeRestores = true;
 
 private:
     Gesture GetGesture() const;

@@ -8,7 +8,6 @@
 MValueButton::MValueButton(MControl* parent, MString name, MValueHandle value)
     : MDraggableValue(parent, std::move(name), MControlType::Edit, std::move(value))
 {
-    escapeRestores = false;
     ChooseMenuMode();
 }
 

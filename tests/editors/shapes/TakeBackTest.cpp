@@ -1,7 +1,9 @@
+#include "dsp/generator/SignalGeneratorSettings.h"
 #include "editors/shapes/MVector2DEditor.h"
 #include "editors/shapes/color/MColorEditor.h"
 #include "editors/shapes/envelope/MStepSequencerEditor.h"
 #include "editors/shapes/generator/MSignalGeneratorEditor.h"
+#include "gui/values/MValueButton.h"
 #include "gui/window/layouts/MLayoutSide.h"
 #include "tests/editors/shapes/MShapesTest.h"
 
@@ -15,6 +17,7 @@ TEST_F(TakeBack, EscapeRestoresWhatADragHasChanged)
     GetSystem().workAreas = { { 0, 0, 1920, 1200 } };
     window.AddLayout<MLayoutTop>().Add<MColorEditor>("color", color);
     window.AddLayout<MLayoutTop>().Add<MVector2DEditor>("vector", &vector);
+    window.AddLayout<MLayoutTop>().Add<MValueButton>("button", live[SignalGeneratorSettings::phase]);
     window.AddClient<MSignalGeneratorEditor>("generator", live, MSignalGeneratorEditor::Setup{});
     Open(window);
 
@@ -30,6 +33,7 @@ TEST_F(TakeBack, EscapeRestoresWhatADragHasChanged)
     };
     drag("field", color);
     drag("vector", &vector);
+    drag("button", live);
     drag("Viewer", live);
     Click(Find("HarmonicsButton"));
     drag("Magnitudes", live);

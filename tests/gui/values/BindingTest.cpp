@@ -90,8 +90,8 @@ TEST_F(ValueBinding, HelpOffersTypingOnlyWhereItIsPossible)
     EXPECT_EQ(countHints(Show<MTracker>(number)), std::pair(6, 5));
     EXPECT_EQ(countHints(Show<MTracker>(number, upper)), std::pair(7, 5));
     EXPECT_EQ(countHints(Show<MKnob>(number)), std::pair(6, 5));
-    EXPECT_EQ(countHints(Show<MValueButton>(number)), std::pair(5, 4));
-    EXPECT_EQ(countHints(Show<MArrowSlider>(number)), std::pair(5, 4));
+    EXPECT_EQ(countHints(Show<MValueButton>(number)), std::pair(6, 5));
+    EXPECT_EQ(countHints(Show<MArrowSlider>(number)), std::pair(6, 5));
     EXPECT_EQ(countHints(Show<MSwitcher>(number)), std::pair(2, 2));
 }
 
