@@ -21,6 +21,11 @@ void SetOwnerHandle(HWND window, HWND owner)
         SetWindowLongPtrW(window, GWLP_HWNDPARENT, reinterpret_cast<LONG_PTR>(owner));
 }
 
+bool IsTopmost(HWND window)
+{
+    return (GetWindowLongW(window, GWL_EXSTYLE) & WS_EX_TOPMOST) != 0;
+}
+
 } // namespace
 
 MWin32Window::MWin32Window(
@@ -31,6 +36,7 @@ MWin32Window::MWin32Window(
     // Hosts have editors made on threads that never look for messages, and programs that send one to all windows on the
     // desktop would wait for them.
     , freeParent(setup.isAlwaysEmbedded ? HWND_MESSAGE : nullptr)
+    , isPopup(setup.closeOnDeactivate)
 {
     system.windows.reserve(system.windows.size() + 1);
     handle = system.CreateHandle(freeStyle, extendedStyle, setup.title, rectangle, freeParent);
@@ -118,6 +124,23 @@ void MWin32Window::ApplyRegion()
         made.Disown(); // the window's now
 }
 
+// Popups and windows that wait for an answer lie above everything. The others stay open while the user works in another
+// program, and so they are topmost only if their owner is. When the host changes that, Windows takes them along.
+void MWin32Window::ChooseLayer()
+{
+    if (IsChildWindow(handle))
+        return;
+    const HWND owner = GetWindow(handle, GW_OWNER);
+    const bool stays
+        = !isPopup && control->GetControlType() != MControlType::Menu && !control->GetTopLevel().IsModalLoopRunning();
+    const bool isOnTop = !stays || owner == nullptr || IsTopmost(owner);
+    if (isOnTop == IsTopmost(handle))
+        return;
+    SetOwnerHandle(handle, nullptr); // Wine may leave an owned window topmost
+    SetWindowPos(handle, isOnTop ? HWND_TOPMOST : HWND_NOTOPMOST, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+    SetOwnerHandle(handle, owner);
+}
+
 void MWin32Window::Show()
 {
     if (!IsWindow(handle)) // it has gone with the host's frame, which owned it
@@ -128,6 +151,7 @@ void MWin32Window::Show()
         const bool isOnDesktop = GetAncestor(frame, GA_PARENT) == GetDesktopWindow(); // a closed editor isn't
         SetOwnerHandle(handle, isOnDesktop ? frame : nullptr);
     }
+    ChooseLayer();
     askedForFocusAt = GetTickCount64();
     ShowWindow(handle, SW_SHOWNORMAL);
 }

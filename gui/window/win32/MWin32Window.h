@@ -11,7 +11,7 @@
 
 class MWindowSystemMSWindows;
 
-// A Win32 window that is all client area. Unless embedded, it lies above the windows of other programs.
+// A Win32 window that is all client area.
 class MWin32Window final : public MSystemWindow {
 public:
     MWin32Window(
@@ -57,6 +57,7 @@ public:
 
 private:
     void ApplyRegion();
+    void ChooseLayer();
     void Place(const MRect& rectangle, UINT kept);
     void TakeFocus();
 
@@ -74,6 +75,7 @@ private:
     const MControlRef control;
     const DWORD extendedStyle;
     const HWND freeParent; // while no host's window holds this one
+    const bool isPopup; // closes when the user turns elsewhere
     HWND handle;
     MAlphaMask region; // kept because a new handle needs it again
     ULONGLONG askedForFocusAt = 0; // milliseconds

@@ -355,6 +355,26 @@ TEST_F(Win32, OwnedWindowBelongsToTheHostsFrameAndSurvivesItsEnd)
     EXPECT_TRUE(owned.GetTopLevel().IsVisible());
 }
 
+TEST_F(Win32, AWindowThatStaysLiesWhereTheHostsFrameDoes)
+{
+    const Window host({ 300, 300 });
+    window.GetTopLevel().SetSystemParent(host.Handle());
+    MWindow beside("", { .owner = &window, .size = { 100, 100 } });
+    const auto isTopmost = [&] {
+        const auto handle = static_cast<HWND>(beside.GetTopLevel().GetSystemWindow()->GetSystemHandle());
+        return (GetWindowLongW(handle, GWL_EXSTYLE) & WS_EX_TOPMOST) != 0;
+    };
+    for (const HWND layer : { HWND_NOTOPMOST, HWND_TOPMOST, HWND_NOTOPMOST }) {
+        SetWindowPos(static_cast<HWND>(host.Handle()), layer, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+        beside.ShowModeless(&window);
+        EXPECT_EQ(isTopmost(), layer == HWND_TOPMOST);
+        beside.GetTopLevel().Close();
+    }
+    beside.ShowModeless(nullptr);
+    EXPECT_TRUE(isTopmost()) << "nothing else keeps it in sight";
+    window.GetTopLevel().SetSystemParent(nullptr);
+}
+
 TEST_F(Win32, HandsTheFocusToItsOwnerWhenItGoes)
 {
     const Window host({ 300, 300 });
