@@ -4,7 +4,6 @@
 #include "core/MGuard.h"
 #include "gui/window/MWindows.h"
 #include "gui/window/Rules.h"
-#include "io/MMemoryStream.h"
 #include "io/xml/MXMLDocument.h"
 #include "plugin/MUserPreferences.h"
 
@@ -123,6 +122,7 @@ void MEditorWindow::Open(void* hostWindow)
     plugin.editor.SetOpen(true);
     plugin.editor.Update();
     ProcessUpdate();
+    knownChangeCount = MLiveRound::GetChangeCount();
     MGuard("MEditorWindow::Open", [&] { knownSettings = ReadSettings(); });
     SetTimer(updateInterval);
     Show();
@@ -150,13 +150,11 @@ void MEditorWindow::EndGesture()
         plugin.hostAdapter->EndGesture();
 }
 
-MData MEditorWindow::ReadSettings() const
+MXMLElement MEditorWindow::ReadSettings() const
 {
-    MXMLElement settings("settings");
+    MXMLElement settings;
     plugin.Store(MXMLDocument::Save(settings));
-    MMemoryStream stream;
-    MXMLWriter::Write(settings, stream, MXMLWriter::Form::Compact);
-    return stream.GetData();
+    return settings;
 }
 
 // Slopes, areas, snapshots and much else are no parameters. A host that hears of no change closes its project without
@@ -166,9 +164,11 @@ void MEditorWindow::ReportSettings()
     const std::uint64_t changeCount = MLiveRound::GetChangeCount();
     if (changeCount == std::exchange(knownChangeCount, changeCount) || plugin.hostAdapter == nullptr)
         return;
-    const MData before = std::exchange(knownSettings, ReadSettings());
-    if (!std::ranges::equal(before.Span(), knownSettings.Span()))
-        plugin.hostAdapter->ReportUnsavedSettings();
+    const MXMLElement settings = ReadSettings();
+    if (settings == knownSettings)
+        return;
+    knownSettings = settings;
+    plugin.hostAdapter->ReportUnsavedSettings();
 }
 
 void MEditorWindow::TakeSize(MSize wanted)

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/MData.h"
 #include "gui/window/MGUITurn.h"
 #include "gui/window/MWindow.h"
+#include "io/xml/MXMLElement.h"
 
 #include <atomic>
 #include <optional>
@@ -57,7 +57,7 @@ protected:
 private:
     void AddOwnRules();
     void EndGesture();
-    MData ReadSettings() const;
+    MXMLElement ReadSettings() const;
     void ReportSettings();
     void OnDetachRequest(const MOnNotifyParams&) { Detach(); }
     void OnRecreateRequest(const MOnNotifyParams&);
@@ -67,7 +67,7 @@ private:
     MEvent<MOnNotifyParams> onDetachRequest, onRecreateRequest;
     std::optional<MGUITurn> whileOpen;
     int ticksOfOpening = 0; // of the timer, until the opening is over
-    MData knownSettings; // those that the host has heard of
+    MXMLElement knownSettings; // those that the host has heard of
     std::uint64_t knownChangeCount = 0; // of MLiveRound, when they were read
     std::optional<MSize> chosenSize; // where the window has another one for as long as it is open
     bool wasOnScreen = false;

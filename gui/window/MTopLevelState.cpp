@@ -4,7 +4,6 @@
 #include "core/files/MFile.h"
 #include "core/files/MFilePath.h"
 #include "gui/window/MWindows.h"
-#include "io/MMemoryStream.h"
 #include "io/xml/MXMLElement.h"
 #include "io/xml/MXMLParser.h"
 #include "io/xml/MXMLWriter.h"
@@ -39,20 +38,13 @@ std::optional<MXMLElement> Read(const MString& path)
     return std::nullopt;
 }
 
-MString ToText(const MXMLElement& state)
-{
-    MMemoryStream text;
-    MXMLWriter::Write(state, text, MXMLWriter::Form::Compact);
-    return text.ReadAllText(true);
-}
-
 void Write(const MControl& window, MXMLElement state, const MString& path)
 {
     if (path.IsEmpty())
         return;
     window.SaveState(state);
     // Most windows close as they were. Saving waits for the disk, which may be busy recording.
-    if (const std::optional<MXMLElement> stored = Read(path); stored && ToText(*stored) == ToText(state))
+    if (Read(path) == state)
         return;
     MFile::CreatePath(ExtractFilePath(path));
     MXMLWriter::SaveFile(state, path, MXMLWriter::Form::Compact);

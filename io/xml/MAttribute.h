@@ -5,4 +5,6 @@
 struct MAttribute {
     MString name;
     MString value;
+
+    bool operator==(const MAttribute&) const = default;
 };

@@ -31,6 +31,14 @@ MXMLElement& MXMLElement::operator=(const MXMLElement& source)
     return *this;
 }
 
+bool MXMLElement::operator==(const MXMLElement& other) const
+{
+    return name == other.name && text == other.text
+        && std::equal(attributes.begin(), attributes.end(), other.attributes.begin(), other.attributes.end())
+        && std::equal(subItems.begin(), subItems.end(), other.subItems.begin(), other.subItems.end(),
+            [](const auto& mine, const auto& others) { return *mine == *others; });
+}
+
 MXMLElement::~MXMLElement() = default;
 
 int MXMLElement::GetDepth() const

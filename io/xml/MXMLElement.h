@@ -24,6 +24,7 @@ public:
     // Replaces everything but the element's own place in its tree.
     MXMLElement& operator=(const MXMLElement& source);
     ~MXMLElement();
+    bool operator==(const MXMLElement& other) const; // of the contents, not of the places in their trees
 
     const MString& GetName() const { return name; }
     void SetName(MString newName) { name = std::move(newName); }

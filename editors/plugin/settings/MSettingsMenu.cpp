@@ -2,6 +2,7 @@
 
 #include "adapter/MCorvaneAudioEffectPlugin.h"
 #include "core/files/MFile.h"
+#include "core/text/MFormat.h"
 #include "core/text/Translate.h"
 #include "editors/plugin/MEditorWindow.h"
 #include "editors/plugin/MWindowsUser.h"
@@ -32,12 +33,6 @@ enum class MSettingsMenu::Command {
     Knobs,
     Buttons,
 };
-
-// In the order of MEditorMode.
-static constexpr const char* modeHelps[]
-    = { "Shows the values of all instances as sliders. Open ones may need a restart of your host.",
-          "Shows the values of all instances as knobs. Open ones may need a restart of your host.",
-          "Shows the values of all instances as buttons. Open ones may need a restart of your host." };
 
 MSettingsMenu::MSettingsMenu(MEditorWindow& editor, MCorvaneAudioEffectPlugin& plugin)
     : editor(editor)
@@ -74,8 +69,10 @@ void MSettingsMenu::CreateSettingsMenu(MMenu& menu) const
         "Makes the current settings the ones that every new instance starts with.");
     menu.AddSeparator();
 
+    const MString modeHelp
+        = Translate("Shows the values of all instances as {0}. Open ones may need a restart of your host.");
     for (const MEditorMode mode : { MEditorMode::Sliders, MEditorMode::Knobs, MEditorMode::Buttons })
-        menu.AddItem(MMenuItem::WithDescription(GetEnumName(mode), Translate(modeHelps[static_cast<int>(mode)]),
+        menu.AddItem(MMenuItem::WithDescription(GetEnumName(mode), Format(modeHelp, GetEnumName(mode).ToLower()),
             mode == editor.GetTopLevel().GetEditorMode() ? MStdIcon::CheckBoxOn : MStdIcon::CheckBoxOff,
             static_cast<int>(Command::Sliders) + static_cast<int>(mode)));
     menu.AddSeparator();

@@ -28,6 +28,12 @@ MEnvelopeGraph& AddEnvelopeGraph(MGraphEditor& editor, const MLive<MEnvelope>& e
     MEnvelopeGraph& graph = editor.CreateGraph<MEnvelopeGraph>(envelope);
     editor.onNotify.ConnectEvent(graph.edited->onChange);
     Follow(editor, [&graph] { graph.Actualise(); });
+    editor.prepareTakeBack = [edited = graph.edited] {
+        return [edited, before = *edited->curve, loads = edited->curve.CountForeignChanges()] {
+            if (edited->curve.CountForeignChanges() == loads)
+                edited->Change([&](MEnvelope& curve) { curve = before; });
+        };
+    };
     return graph;
 }
 
@@ -39,8 +45,6 @@ void MEnvelopeGraph::Actualise()
     const MEnvelope& envelope = GetEnvelope();
     const int count = edited->curve.CountForeignChanges();
     const bool isForeign = std::exchange(foreignChanges, count) != count;
-    if (isForeign)
-        beforePress = envelope;
     // A drag holds an index, which means nothing in another curve.
     if (drag && (isForeign || envelope.points.size() != shownPointCount)) {
         drag.reset();

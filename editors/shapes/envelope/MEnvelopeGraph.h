@@ -69,7 +69,6 @@ private:
     std::size_t shownPointCount = 0;
     std::optional<Drag> drag;
     bool isPressOnGraph = false; // strokes and menus need a press that began on the graph
-    MEnvelope beforePress; // what Escape restores
     bool hasErased = false; // the current press of the right button has erased points
     MPoint lastPixel;
     MEvent<MOnNotifyParams> menuRequest;

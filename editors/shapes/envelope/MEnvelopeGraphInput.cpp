@@ -71,7 +71,6 @@ bool MEnvelopeGraph::OnPress(const MGraphEditor& host, const MSystemEvent& event
 {
     if (!host.GetClientRect().Contains(pixel))
         return false;
-    beforePress = GetEnvelope();
     isPressOnGraph = true;
     hasErased = false;
     lastPixel = pixel;
@@ -226,7 +225,6 @@ void MEnvelopeGraph::OnDoubleClick(MPoint pixel)
 void MEnvelopeGraph::AddPointAt(MPoint pixel)
 {
     std::optional<int> added;
-    beforePress = GetEnvelope();
     const std::size_t count = GetEnvelope().points.size();
     Change([&](MEnvelope& envelope) {
         envelope.DeselectAll();
@@ -254,17 +252,12 @@ bool MEnvelopeGraph::OnWheel(MPoint pixel, int notches)
 
 bool MEnvelopeGraph::OnKey(const MSystemEvent& event)
 {
-    if (event.key == MKey::Escape && isPressOnGraph) {
-        EndDrag(false);
-        isPressOnGraph = false;
-        Change([&](MEnvelope& envelope) { envelope = beforePress; });
-    } else if (event.key == MKey::Delete && GetEnvelope().CountSelected() > 0) {
+    if (event.key == MKey::Delete && GetEnvelope().CountSelected() > 0)
         Change(DeleteSelected);
-    } else if (event.key == MKey('A') && event.input.control) {
+    else if (event.key == MKey('A') && event.input.control)
         Change(&MEnvelope::SelectAll);
-    } else {
+    else
         return false;
-    }
     return true;
 }
 
