@@ -1,3 +1,4 @@
+#include "platform/os/MSystemSemaphore.h"
 #include "tests/support/MTestFolder.h"
 #include "tools/host/Machine.h"
 #include "tools/host/commands/EditorScript.h"
@@ -9,7 +10,6 @@
 
 #include <tlhelp32.h>
 
-#include <latch>
 #include <sstream>
 
 using namespace host;
@@ -273,16 +273,16 @@ TEST_P(HostedEditor, MovesToTheThreadThatOpensIt)
     // One thread has ended, the other lives on without looking for messages.
     Size size;
     std::thread([&] { size = window->GetSize(); }).join();
-    std::latch asked(1), done(1);
+    MSystemSemaphore asked, done;
     int windowsInTheWay = 0;
     const std::jthread idle([&] {
         EXPECT_EQ(window->GetSize(), size);
         const auto count = [](HWND, LPARAM sum) { return ++*reinterpret_cast<int*>(sum), TRUE; };
         EnumThreadWindows(GetCurrentThreadId(), count, reinterpret_cast<LPARAM>(&windowsInTheWay));
-        asked.count_down();
-        done.wait();
+        asked.Release();
+        done.Wait();
     });
-    asked.wait();
+    asked.Wait();
     EXPECT_EQ(windowsInTheWay, 0) << "a program that sends a message to all windows would wait for that thread";
 
     EXPECT_NO_THROW(Play({ [&] { window->Open(); }, [&] { Click(textField); }, [] { desktop::Type(u"a"); },
@@ -291,7 +291,7 @@ TEST_P(HostedEditor, MovesToTheThreadThatOpensIt)
     library.reset();
     EXPECT_EQ(TakeWhatTheProbeSays(), "a;gone;");
     EXPECT_FALSE(GetModuleHandleW(L"probe.dll"));
-    done.count_down();
+    done.Release();
 }
 
 TEST(EditorCommand, UsesTheProductsEditorAndSavesItsPicture)

@@ -7,6 +7,7 @@
 #include "gui/window/Rules.h"
 #include "gui/window/win32/DPIAwareness.h"
 #include "gui/window/win32/Win32Values.h"
+#include "platform/os/MSystemSemaphore.h"
 #include "tests/support/PrintText.h"
 #include "tests/support/gui/MEventSpy.h"
 #include "tests/support/gui/MFlatStyle.h"
@@ -17,7 +18,6 @@
 #include <gmock/gmock.h>
 #include <shlobj.h>
 
-#include <latch>
 #include <thread>
 
 // Newer versions of Windows have it, and so the headers don't tell of it.
@@ -180,18 +180,18 @@ TEST_F(Win32, WakesUpForAnotherThreadsPost)
 
 TEST_F(Win32, ReadsTheTitleOfABusyWindow)
 {
-    std::latch shown(1), read(1);
+    MSystemSemaphore shown, read; // the compiler's std::latch may sleep through its end on Windows
     const std::jthread busy([&] {
         const HWND mixer = CreateWindowExW(WS_EX_TOPMOST, L"STATIC", L"Mixer", WS_POPUP | WS_VISIBLE, 400, 100, 50, 50,
             nullptr, nullptr, nullptr, nullptr);
-        shown.count_down();
-        read.wait();
+        shown.Release();
+        read.Wait();
         DestroyWindow(mixer);
     });
-    shown.wait();
+    shown.Wait();
     MoveMouse({ 425, 125 });
     EXPECT_EQ(windows.GetSystem().GetTitleUnderCursor(), "Mixer");
-    read.count_down();
+    read.Release();
 }
 
 TEST_F(Win32, RunsTimersAndIgnoresForgedOnes)
