@@ -124,10 +124,11 @@ bool MMLParser::ParseStartTag(MMLReader& reader)
     }
     SortAttributes();
 
-    if (closesItself && OnElement(name, attributes, false))
-        return true;
-    if (name[0] != '?')
+    if (name[0] != '?') {
+        if (closesItself && OnElement(name, attributes, false))
+            return true;
         return OnElement(std::move(name), attributes, closesItself || isDeclaration);
+    }
     for (const MAttribute& attribute : attributes)
         if (attribute.name.EqualsNoCase("encoding")) {
             reader.SetEncoding(attribute.value);

@@ -99,6 +99,7 @@ TEST(MXMLParser, RefusesDamagedDocuments)
     for (const Case& c : {
              Case{ "<a></b>", "Invalid closing element name." },
              Case{ "</a>", "Invalid closing element name." },
+             Case{ "<?a/></?a>", "Invalid closing element name." },
              Case{ "<a></a b>", "Invalid closing element syntax." },
              Case{ "<a b></a>", "Invalid character found where attribute expected." },
              Case{ "<a \"b\"/>", "Special character found where attribute expected." },
