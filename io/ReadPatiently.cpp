@@ -5,9 +5,10 @@
 #include "io/MMemoryStream.h"
 #include "io/MStdFileStream.h"
 
-MData ReadPatiently(const MString& path)
+MData ReadPatiently(const MString& path, int patience)
 {
-    for (int triesLeft = 10;; --triesLeft) {
+    constexpr int pause = 20; // milliseconds
+    for (int triesLeft = patience / pause;; --triesLeft) {
         try {
             MMemoryStream bytes;
             MStdFileStream(path, MFileMode::Read).CopyTo(bytes);
@@ -16,6 +17,6 @@ MData ReadPatiently(const MString& path)
             if (triesLeft == 0)
                 throw;
         }
-        MThread::Sleep(20);
+        MThread::Sleep(pause);
     }
 }

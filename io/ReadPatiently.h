@@ -3,6 +3,6 @@
 #include "core/MData.h"
 #include "core/text/MString.h"
 
-// Reads a whole file, retrying for a while before it raises: virus scanners and backup programs know nothing of
-// MFileLock, and lock files for a moment.
-MData ReadPatiently(const MString& path);
+// Reads a whole file, retrying for `patience` milliseconds before it raises: virus scanners and backup programs know
+// nothing of MFileLock, and lock files for a moment.
+MData ReadPatiently(const MString& path, int patience = 200);

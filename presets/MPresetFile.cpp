@@ -16,7 +16,11 @@
 #include "presets/PresetTree.h"
 #include "presets/SalvagePresets.h"
 
+#include <algorithm>
+
 namespace {
+
+constexpr int scannerPatience = 2000; // milliseconds, as long as MFileSystem::Replace waits
 
 // Nothing for a missing file.
 std::optional<MFileVersion> FindVersion(const MString& path)
@@ -98,7 +102,7 @@ MPresetFolder MPresetFile::ReadWithin(int timeout)
     const std::optional<MFileVersion> present = FindVersion(path);
     const auto read = std::make_shared<MXMLElement>(rootName);
     if (present) {
-        MMemoryStream bytes(ReadPatiently(path));
+        MMemoryStream bytes(ReadPatiently(path, std::min(timeout, scannerPatience)));
         Parse(*read, bytes, *present);
     }
     const MLocker held(lock);
@@ -144,7 +148,7 @@ std::shared_ptr<const MXMLElement> MPresetFile::Change(const Edit& edit)
     const MFileLock fileLock(path);
     // The version isn't trusted here: some drives keep the time only to two seconds.
     const std::optional<MFileVersion> present = FindVersion(path);
-    MMemoryStream original(present ? ReadPatiently(path) : MData());
+    MMemoryStream original(present ? ReadPatiently(path, scannerPatience) : MData());
     MXMLElement changed(rootName);
     const bool isDamaged = present && !Parse(changed, original, *present);
     const MXMLElement& named = edit(changed);
