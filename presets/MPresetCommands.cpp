@@ -23,10 +23,8 @@ MPresetDialogs::FileRequest RequestFolderFile(Purpose purpose, const char* title
 bool HoldsUselessPresets(const MXMLElement& folder, const MPresetKind& kind)
 {
     const PresetTree::Elements presets = PresetTree::CollectPresetNodes(folder);
-    return !presets.empty() && std::ranges::none_of(presets, [&](const MXMLElement* preset) {
-        return MGuard("PresetTree::LoadCompressedPresetContents", false,
-            [&] { return kind.HasSettings(PresetTree::LoadCompressedPresetContents(*preset)); });
-    });
+    return !presets.empty()
+        && std::ranges::none_of(presets, [&](const MXMLElement* preset) { return kind.CanLoad(*preset); });
 }
 
 } // namespace

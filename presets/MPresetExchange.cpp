@@ -65,7 +65,7 @@ void MarkAsOffered(MXMLElement& root, const MPresetFolder& offered)
 
 MPresetExchange::MPresetExchange(MPresetManager& manager, const MString& server)
     : library(manager.library)
-    , typeName(manager.kind.typeName)
+    , kind(manager.kind)
     , address("http://" + server + "/monlinepresetexchange.php")
 {
 }
@@ -93,7 +93,7 @@ int MPresetExchange::Perform(MProgress& progress)
     }
     Step(progress, 2);
 
-    DropKnownPresets(before.GetElement().GetAttribute(exchangeIndex).ToInteger());
+    DropUnwantedPresets(before.GetElement().GetAttribute(exchangeIndex).ToInteger());
     Step(progress, 3);
 
     MXMLElement offer = before.GetElement();
@@ -113,7 +113,7 @@ int MPresetExchange::Perform(MProgress& progress)
 void MPresetExchange::Receive(MProgress& progress)
 {
     MHTTPStream reply([&] { progress.Refresh(); });
-    reply.Post(MHTTPUrl(address), { { "id", typeName }, { "cmd", "receive" } });
+    reply.Post(MHTTPUrl(address), { { "id", kind.typeName }, { "cmd", "receive" } });
     Step(progress, 1);
     progress.SetText(Translate("Performing online preset exchange"));
     if (!reply.Request())
@@ -129,14 +129,14 @@ void MPresetExchange::Receive(MProgress& progress)
         preset->GetRequiredAttribute(presetName);
 }
 
-void MPresetExchange::DropKnownPresets(std::int64_t firstNew)
+void MPresetExchange::DropUnwantedPresets(std::int64_t firstNew)
 {
     std::int64_t highest = 0;
     MXMLElement news;
     CopyPresets(news, received, EmptyFolders::Drop, [&](const MXMLElement& preset) {
         const std::int64_t index = preset.GetAttribute(exchangeIndex, "-1").ToInteger();
         highest = std::max(highest, index);
-        return index >= firstNew;
+        return index >= firstNew && kind.CanLoad(preset);
     });
     received = news;
     newIndex = std::min<std::int64_t>(highest, INT32_MAX - 1) + 1;
@@ -147,7 +147,7 @@ void MPresetExchange::Send(const MXMLElement& offer, MProgress& progress) const
     MMemoryStream packed;
     MXMLWriter::SaveZLib(offer, packed);
     MHTTPStream reply([&] { progress.Refresh(); });
-    reply.Post(MHTTPUrl(address), { { "id", typeName }, { "cmd", "send" }, { "data", packed.ReadAsHex(true) } });
+    reply.Post(MHTTPUrl(address), { { "id", kind.typeName }, { "cmd", "send" }, { "data", packed.ReadAsHex(true) } });
     const bool isTaken = MGuard("MPresetExchange::Send", false, [&] {
         MString line = reply.Request() ? reply.ReadRequiredLine() : MString();
         line.Trim();

@@ -26,12 +26,12 @@ public:
 
 private:
     void Receive(MProgress& progress);
-    void DropKnownPresets(std::int64_t firstNew);
+    void DropUnwantedPresets(std::int64_t firstNew);
     void Send(const MXMLElement& offer, MProgress& progress) const;
     int Keep(const MPresetFolder* offered);
 
     MPresetLibrary& library;
-    const MString typeName;
+    const MPresetKind kind;
     const MString address;
 
     MString startTime;

@@ -1,6 +1,7 @@
 #include "presets/MPresetKind.h"
 
-#include "io/xml/MXMLElement.h"
+#include "core/MGuard.h"
+#include "presets/PresetTree.h"
 
 #include <algorithm>
 
@@ -13,4 +14,10 @@ bool MPresetKind::HasSettings(const MXMLElement& contents) const
         if (isSetting(child.GetName()))
             return true;
     return settingNames.empty() || std::ranges::any_of(contents.GetAttributes(), isSetting, &MAttribute::name);
+}
+
+bool MPresetKind::CanLoad(const MXMLElement& preset) const
+{
+    return MGuard("PresetTree::LoadCompressedPresetContents", false,
+        [&] { return HasSettings(PresetTree::LoadCompressedPresetContents(preset)); });
 }

@@ -17,6 +17,8 @@ struct MPresetKind {
 
     // False for a document that would only reset what it is loaded into.
     bool HasSettings(const MXMLElement& contents) const;
+    // False for an element of a library that is damaged or has no such settings.
+    bool CanLoad(const MXMLElement& preset) const;
 
     static MPresetKind Plugin(const MString& product) { return { product, { "parameter" }, true, true }; }
     static MPresetKind Controllers(const MString& product) { return { product + "Controllers", { "Controllers" } }; }

@@ -147,8 +147,8 @@ TEST_F(PluginPresets, ServeASessionWithAThousand)
     EXPECT_EQ(plugin.GenerateRandomSettingsSmart(), 1001);
     EXPECT_THAT(Get("Gain 1"), testing::AnyOf(testing::DoubleNear(0.25, 1e-6), testing::DoubleNear(0.75, 1e-6)));
 
-    ExchangeServer server(
-        { ExchangeServer::Offer(Preset("Theirs", "", R"(ExchangeIndex="1")")), ExchangeServer::Reply("OK\n") });
+    ExchangeServer server({ ExchangeServer::Offer(Preset("Theirs", "", R"(ExchangeIndex="1" parameterGain="0")")),
+        ExchangeServer::Reply("OK\n") });
     EXPECT_TRUE(commands.ReportOnlinePresetExchange());
     EXPECT_EQ(server.GetSent().CollectPresets().size(), 1001u);
     EXPECT_EQ(person.error, "");

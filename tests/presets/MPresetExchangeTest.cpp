@@ -56,7 +56,9 @@ TEST_F(Presets, AreExchangedOnce)
 
 TEST_F(Presets, AreAllThatIsTakenFromAServer)
 {
-    const std::string litter = R"(<a/><Directory Name="Empty"><Directory/><a/></Directory>)";
+    const std::string litter = R"(<a/><Directory Name="Empty"><Directory/><a/></Directory>)"
+                               R"(<preset name="Blank" ExchangeIndex="1"/>)"
+                               R"(<preset name="Damaged" ExchangeIndex="1" compressed="1">78DA</preset>)";
     ExchangeServer server({ ExchangeServer::Offer(litter + Folder("F", litter + Theirs("New", 1))) });
     EXPECT_TRUE(commands.ReportOnlinePresetExchange());
     EXPECT_EQ(Describe(), "F(New=s)");
