@@ -9,5 +9,5 @@ class MControl;
 //
 //     if (ConfirmReset(Translate("Are you sure you want to reset all bands?"), *this))
 //
-// Commands that delete or replace stored data always ask, through MMessageDialogWindow::AskQuestion.
+// Commands that delete or replace presets or files always ask, through MMessageDialogWindow::AskQuestion.
 bool ConfirmReset(const MString& question, MControl& parent);

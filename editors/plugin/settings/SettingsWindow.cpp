@@ -114,8 +114,8 @@ void SettingsWindow::AddGeneral(MControl& panel)
     });
 
     add("showconfirmations",
-        "<p><b>Show confirmations for destructive actions</b><p>Asks before a command resets settings. Deleting "
-        "and replacing always ask.",
+        "<p><b>Show confirmations for destructive actions</b><p>Asks before all bands, or the default editor "
+        "size and style, are reset. Deleting or replacing a preset or a file always asks.",
         MakePreference(Preferences::IsConfirmationEnabled(), Preferences::SetConfirmationEnabled));
     add("hqupsampling",
         "<p><b>High-quality upsampling</b><p>Provides maximum quality when upsampling, but requires more CPU and "
