@@ -94,7 +94,10 @@ void MBaseStyleConfiguration::AddMainColors(MControl& panel)
             = panel.Add<MColorSelectButton>(Format("maincoloreditor{0}", index), MakeOpaque(colors, index, builtIn));
         CreateLabel(Translate(mainColorLabels[index]), button);
         button.SetCaption(Format(Translate("Main color {0}"), index), MCaptionType::None);
-        button.SetHelpText(Translate("<name>Color button</name> shows a color editor to configure particular color."));
+        button.SetHelpText(Translate("<name>Color button</name> shows a color editor to configure particular color. "
+                                     "Titles take the color as it is. Everything else takes only its hue, so black, "
+                                     "white and grey change nothing there."));
+        button.options.documented = index == 0; // all four have the same help
         button.layout.minimalClientSize = { 48, 32 };
     }
 }
