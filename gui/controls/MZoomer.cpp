@@ -149,7 +149,7 @@ void MZoomer::WriteHelp(MXMLElement& help) const
     MControl::WriteHelp(help);
     WriteControlHelp(help, "Zoomer", "Zoomer provides a simple way to zoom and move in an enlargeable view. ",
         { "<control>Plus (+) button</control> zooms-in.", "<control>Minus (-) button</control> zooms-out.",
-            "<control>Plain magnifying glass</control> shows everything." });
+            "<control>Plain magnifying glass</control> shows the whole axis." });
 }
 
 bool MZoomer::SaveState(MXMLElement& element) const
