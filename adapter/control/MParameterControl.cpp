@@ -94,24 +94,6 @@ MLive<MMultiParameter> MParameterControl::GetLiveMultiParameter(int index)
     return MakeLive<MMultiParameter>([index](MControlSettings& all) { return &all.multiParameters.at(index); });
 }
 
-MLive<MMultiParameterLink> MParameterControl::GetLiveLink(int multiParameter, int link)
-{
-    return MakeLive<MMultiParameterLink>([=](MControlSettings& all) {
-        std::vector<MMultiParameterLink>& links = all.multiParameters.at(multiParameter).links;
-        return link >= 0 && link < std::ssize(links) ? &links[link] : nullptr;
-    });
-}
-
-MLive<MController> MParameterControl::GetLiveController(int index)
-{
-    return MakeLive<MController>([index](MControlSettings& all) { return &all.controllers.at(index); });
-}
-
-MLive<MNoteController> MParameterControl::GetLiveNoteController(int index)
-{
-    return MakeLive<MNoteController>([index](MControlSettings& all) { return &all.noteControllers.at(index); });
-}
-
 MLive<MMIDISetup> MParameterControl::GetLiveMIDISetup()
 {
     return MLive<MMIDISetup>({ .read = [this](MMIDISetup& copy) { copy = midi.setup; },

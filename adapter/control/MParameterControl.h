@@ -24,9 +24,6 @@ public:
     // MMultiParameterControl. Each call makes a copy of its own, so keep the handle.
     MLive<MControlSettings> GetLiveSettings();
     MLive<MMultiParameter> GetLiveMultiParameter(int index);
-    MLive<MMultiParameterLink> GetLiveLink(int multiParameter, int link);
-    MLive<MController> GetLiveController(int index);
-    MLive<MNoteController> GetLiveNoteController(int index);
     MLive<MMIDISetup> GetLiveMIDISetup();
 
     // Moves a multiparameter to another index and shifts those between; controllers and links keep referring to the

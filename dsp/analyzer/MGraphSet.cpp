@@ -28,9 +28,10 @@ std::unique_ptr<MBlockProcessor> CreateProcessor(MProcessorKind kind, int binCou
         return std::make_unique<MBlockProcessorAverageInfinite>(binCount);
     case MProcessorKind::Maximum:
         return std::make_unique<MBlockProcessorMaximum>(binCount, static_cast<float>(1 / framesPerSecond));
-    default:
+    case MProcessorKind::MaximumInfinite:
         return std::make_unique<MBlockProcessorMaximum>(binCount, 0.0f);
     }
+    return nullptr;
 }
 
 } // namespace

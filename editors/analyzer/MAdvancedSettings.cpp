@@ -137,6 +137,7 @@ void MAdvancedSettings::CreateBasicPanel(MControl& page)
 void MAdvancedSettings::CreateAppearancePanel(MControl& page)
 {
     static constexpr const char* captions[] = { "Average", "Average (infinite)", "Maximum", "Maximum (infinite)" };
+    static_assert(std::size(captions) == processorKindCount);
     MPanel& panel = AddSettingsPanel(page, "Appearance", "Appearance");
     MLayout& columns = panel.AddLayout<MLayoutTop>();
     const auto addButton = [](MControl& column, const char* buttonName, MStdIcon icon, const char* help, auto handler) {
