@@ -36,13 +36,13 @@ constinit const MSettingOf<FrequencyAreas> FrequencyAreas::invertsRowsSetting(MF
     { .storedName = "InvertRows",
         .label = "Invert rows",
         .help = "Inverts the row order making the bottom one appear at the top." });
-// On in a new instance, and off in a document that doesn't name it. It is always written, or a preset without areas
-// would look like one that holds nothing.
+// On in a new instance, and off in a document that doesn't name it: older versions wrote it only when it was on.
 constinit const MSettingOf<FrequencyAreas> FrequencyAreas::maximizesRowsSetting(
     MField<&FrequencyAreas::maximizesRows>(),
     { .storedName = "MaximizeRows",
         .label = "Maximize rows",
         .written = MSetting::Written::Always,
+        .missing = 0,
         .help = "Makes the rows cover the entire area if possible." });
 constinit const MSettingOf<FrequencyAreas> FrequencyAreas::opacitySetting(MField<&FrequencyAreas::opacity>(),
     { .storedName = "Alpha", .label = "Opacity", .defaultValue = 0.5, .text = &PercentTextCallback });

@@ -13,7 +13,10 @@ bool MPresetKind::HasSettings(const MXMLElement& contents) const
     for (const MXMLElement& child : contents)
         if (isSetting(child.GetName()))
             return true;
-    return settingNames.empty() || std::ranges::any_of(contents.GetAttributes(), isSetting, &MAttribute::name);
+    const int nameCount = contents.HasAttribute(PresetTree::presetName);
+    const bool isEmpty = contents.GetSubItemCount() == 0 && contents.GetAttributes().Count() == nameCount;
+    return settingNames.empty() || (mayBeEmpty && isEmpty)
+        || std::ranges::any_of(contents.GetAttributes(), isSetting, &MAttribute::name);
 }
 
 bool MPresetKind::CanLoad(const MXMLElement& preset) const

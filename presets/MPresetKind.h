@@ -14,6 +14,7 @@ struct MPresetKind {
     std::vector<MString> settingNames = {};
     bool hasNames = true; // otherwise presets are told apart by pictures of their contents
     bool isExchanged = false; // presets are exchanged with other users, if the user has enabled that
+    bool mayBeEmpty = false; // older versions have stored presets that hold nothing but their name
 
     // False for a document that would only reset what it is loaded into.
     bool HasSettings(const MXMLElement& contents) const;
@@ -24,7 +25,9 @@ struct MPresetKind {
     static MPresetKind Controllers(const MString& product) { return { product + "Controllers", { "Controllers" } }; }
     static MPresetKind FrequencyAreas()
     {
-        return { "MEqualizerAreasEditor", { "Item", "RowHeight", "FromTop", "InvertRows", "MaximizeRows", "Alpha" } };
+        return { .typeName = "MEqualizerAreasEditor",
+            .settingNames = { "Item", "RowHeight", "FromTop", "InvertRows", "MaximizeRows", "Alpha" },
+            .mayBeEmpty = true };
     }
     static MPresetKind Analyzer() { return { "MSpectralAnalyzer", { "Prefiltering", "Processor" } }; }
     static MPresetKind AnalyzerPrefilter() { return { "MSpectralAnalyzerPrefilter", { "Point", "MinX" } }; }

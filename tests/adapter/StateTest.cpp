@@ -42,6 +42,7 @@ TEST_F(Plugin, StateOfOtherVersionsLoads)
     EXPECT_EQ(Text(state, "Bypass"), "1");
     EXPECT_EQ(Text(state, "Version"), "328448");
     EXPECT_EQ(Text(state, "MaxLFOBlockSize"), "-") << "256, which is not written";
+    EXPECT_EQ(Text(state.GetRequiredSubItem("Areas"), "MaximizeRows"), "0") << "it was named only when it was on";
 
     Load(plugin, Parse(R"(<x PresetIndex="9" upsampling="-3" ChannelMode="surround"><Analyzer Slope="4.5"/></x>)"));
     state = Save(plugin);

@@ -85,6 +85,12 @@ TEST_F(Areas, APresetMayHoldNone)
     Change([](MEqualizerBase& model) { model.areas.maximizesRows = false; });
     MPresetManager& presets = Find("Areas").GetOwnedObjects<MPresetUI>().front()->GetManager();
     EXPECT_TRUE(presets.LoadPreset(presets.AddPreset(presets.library.Read(), "None").value()));
+
+    Change([](MEqualizerBase& model) { model.areas.maximizesRows = true; });
+    MXMLElement ofOlderVersion("preset");
+    ofOlderVersion.SetAttribute("name", "All off");
+    EXPECT_TRUE(presets.LoadPreset(presets.library.Add(presets.library.Read(), ofOlderVersion)));
+    EXPECT_FALSE(effect.model.areas.maximizesRows) << "older versions name it only when it is on";
 }
 
 TEST_F(Areas, StandInTheirRows)
