@@ -73,7 +73,7 @@ void MMIDIControl::ProcessPitchBend(const MMIDITime&, int channel, double bend)
         return;
     for (const MNoteController& controller : settings.noteControllers)
         if (controller.isEnabled && IsChannel(controller.channel, channel) && controller.FollowsPitch())
-            plugin.SetParameter(controller.target.index, controller.MapPitch(lastNote + bend));
+            MoveTarget(controller.target, controller.MapPitch(lastNote + bend));
 }
 
 void MMIDIControl::ProcessNote(const MNoteEvent& event)
@@ -83,7 +83,7 @@ void MMIDIControl::ProcessNote(const MNoteEvent& event)
             continue;
         ApplyMIDIControllers(event.channel, source, event.velocity);
         if (IsPresetSwitch(event.channel, source))
-            stepPresets(1);
+            StepPresets(1);
     }
     Report(onMIDIController, event.channel, MController::VelocityOn);
     ApplyNoteControllers(event);
@@ -105,8 +105,7 @@ void MMIDIControl::ApplyMIDIControllers(int channel, int source, double value)
     const MLocker held(context.lock);
     for (const MController& controller : settings.controllers)
         if (controller.isEnabled && controller.source == source && IsChannel(controller.channel, channel))
-            plugin.SetParameter(
-                controller.target.index, controller.mapping.MapValueRange(MRange::ClampPosition(value)));
+            MoveTarget(controller.target, controller.mapping.MapValueRange(MRange::ClampPosition(value)));
 }
 
 bool MMIDIControl::IsPresetSwitch(int channel, int source) const
@@ -120,9 +119,9 @@ void MMIDIControl::CheckPresetSwitchTrigger(double value)
 {
     constexpr double low = 1.0 / 3, high = 2.0 / 3;
     if (lastSwitchValue >= low && value < low)
-        stepPresets(-1);
+        StepPresets(-1);
     else if (lastSwitchValue < high && value >= high)
-        stepPresets(1);
+        StepPresets(1);
     lastSwitchValue = value;
 }
 
@@ -140,19 +139,30 @@ void MMIDIControl::ApplyNoteControllers(const MNoteEvent& event)
 
 void MMIDIControl::ApplyNote(const MNoteController& controller, const MNoteEvent& event)
 {
-    const int target = controller.target.index;
     if (controller.FollowsPitch()) {
         if (!event.on)
             return;
         lastNote = event.note;
-        plugin.SetParameter(target, controller.MapPitch(event.note + plugin.midiState.pitchBend));
+        MoveTarget(controller.target, controller.MapPitch(event.note + plugin.midiState.pitchBend));
     } else if (controller.IsKey(event.note) && (event.on || !controller.Toggles())) {
         // A switch goes to the farther end, so it also returns when both ends lie in the same half of the range.
-        const double now = plugin.GetParameter(target);
+        const double now = plugin.GetParameter(controller.target.index);
         const bool isNearMinimum = std::abs(now - controller.value) < std::abs(now - controller.maxValue);
         const bool goesUp = controller.Toggles() ? isNearMinimum : event.on;
-        plugin.SetParameter(target, goesUp ? controller.maxValue : controller.value);
+        MoveTarget(controller.target, goesUp ? controller.maxValue : controller.value);
     }
+}
+
+void MMIDIControl::MoveTarget(const MParameterTarget& target, double value)
+{
+    if (!isLearning)
+        plugin.SetParameter(target.index, value);
+}
+
+void MMIDIControl::StepPresets(int steps)
+{
+    if (!isLearning)
+        stepPresets(steps);
 }
 
 void MMIDIControl::Report(MEvent<MOnMIDIParams>& event, int channel, int number)

@@ -42,6 +42,8 @@ public:
     // of messages, only the first ones are reported.
     MEvent<MOnMIDIParams> onMIDIController;
     MEvent<MOnMIDIParams> onMIDINote;
+    // While a window learns, messages are only reported: they move no target and load no preset.
+    MShared<bool> isLearning = false;
 
 private:
     struct Reports {
@@ -57,6 +59,8 @@ private:
     void CheckPresetSwitchTrigger(double value);
     void ApplyNoteControllers(const MNoteEvent& event);
     void ApplyNote(const MNoteController& controller, const MNoteEvent& event);
+    void MoveTarget(const MParameterTarget& target, double value);
+    void StepPresets(int steps);
     void Report(MEvent<MOnMIDIParams>& event, int channel, int number);
     void SendReports(const MOnNotifyParams&);
 

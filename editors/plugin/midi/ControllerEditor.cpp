@@ -30,7 +30,8 @@ constexpr char presetSwitchHelp[]
       "that sends 127 and 64 steps forwards only; one that sends 127 and 0 goes to the next preset and back again.";
 constexpr char controllerTargetHelp[] = "<name>Parameter button</name> lets you choose the parameter being controlled. "
                                         "The set contains all automatable parameters.";
-constexpr char midiLearnHelp[] = "<name>Learn</name> enables or disables MIDI learn.";
+constexpr char midiLearnHelp[] = "<name>Learn</name> enables or disables MIDI learn. What arrives meanwhile is learned "
+                                 "and does nothing else.";
 
 MPanel& AddSmallPanel(MControl& section, const char* caption)
 {
@@ -95,7 +96,11 @@ ControllerEditor::ControllerEditor(
     MMIDIControl& midi = plugin.control.GetMIDI();
     midi.onMIDIController.Connect(this, &ControllerEditor::OnControllerLearned);
     midi.onMIDINote.Connect(this, &ControllerEditor::OnNoteLearned);
-    On(*this, onClose, [this] { learning = {}; });
+    On(*this, onClose, [this] {
+        learning = {};
+        OnLearningChanged();
+    });
+    OnLearningChanged();
 }
 
 MControl& ControllerEditor::AddSection(
@@ -127,7 +132,7 @@ MLive<typename Records::value_type> ControllerEditor::AddTargets(MControl& secti
     auto learns = MakeSwitch([&] { return learners.test(list.GetCurrent()); },
         [&](bool on) {
             learners.set(list.GetCurrent(), on);
-            MLiveRound::NoteChange();
+            OnLearningChanged();
         });
     AddSource(AddSmallPanel(section, "MIDI"), std::move(learns), current[Record::channelSetting], current[source]);
     return current;
@@ -168,10 +173,16 @@ void ControllerEditor::AddPresetSwitch()
     auto learns = MakeSwitch([this] { return learning.presetSwitch; },
         [this](bool on) {
             learning.presetSwitch = on;
-            MLiveRound::NoteChange();
+            OnLearningChanged();
         });
     AddSource(
         section, std::move(learns), setup[MMIDISetup::presetChannelSetting], setup[MMIDISetup::presetSourceSetting]);
+}
+
+void ControllerEditor::OnLearningChanged()
+{
+    plugin.control.GetMIDI().isLearning = learning.controllers.any() || learning.notes.any() || learning.presetSwitch;
+    MLiveRound::NoteChange();
 }
 
 void ControllerEditor::OnControllerLearned(const MOnMIDIParams& message)

@@ -29,6 +29,7 @@ private:
     MLive<typename Records::value_type> AddTargets(MControl& section, const char* name, MLive<Records> records,
         Learners& learners, const MSettingOf<typename Records::value_type>& source, std::optional<int> selected = {});
 
+    void OnLearningChanged();
     void OnControllerLearned(const MOnMIDIParams& message);
     void OnNoteLearned(const MOnMIDIParams& message);
 

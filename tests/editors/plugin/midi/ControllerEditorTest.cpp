@@ -63,6 +63,32 @@ TEST_F(MIDISettings, NotesAndThePresetSwitchLearnToo)
     EXPECT_EQ(plugin.control.GetSettings().noteControllers[2].note, 72) << "learning has outlived the editor";
 }
 
+TEST_F(MIDISettings, WhatIsLearnedDoesNothingElse)
+{
+    const MParameterTarget gain = Target("Output gain");
+    plugin.control.Change([&](MControlSettings& settings) {
+        settings.noteControllers[0].isEnabled = true;
+        settings.noteControllers[0].target = gain;
+    });
+    MMIDIControl& midi = plugin.control.GetMIDI();
+    midi.setup.noteControllersEnabled = true;
+    int steps = 0;
+    midi.stepPresets = [&](int count) { steps += count; };
+    const auto play = [&] {
+        Send({ 0x90, 60, 100 });
+        for (const std::uint8_t value : { 0, 127, 64, 127 })
+            Send({ 0xB0, 64, value });
+        return std::tuple(steps, Read(1).value, plugin.GetParameter(gain.index) != 0.5);
+    };
+
+    ChooseFromLearnMenu(1, 2); // "Attach MIDI controller"
+    for (const char* button : { "Enabled", "Learn" })
+        Click(CaptionButton(Find("PresetSwitchTrigger"), button));
+    EXPECT_EQ(play(), std::tuple(0, 0.5, false));
+    Click(Find("okbutton"));
+    EXPECT_EQ(play(), std::tuple(1, 1.0, true)) << "what it has learned";
+}
+
 TEST_F(MIDISettings, ShowAPresetAtOnce)
 {
     plugin.control.AttachControllerToParameter(Target("Output gain"));
