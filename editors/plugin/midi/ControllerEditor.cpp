@@ -123,6 +123,9 @@ MLive<typename Records::value_type> ControllerEditor::AddTargets(MControl& secti
     list.layout.minimalClientSize.width = 200;
     list.SetCurrent(selected.value_or(0));
     list.EnsureVisible(list.GetCurrent());
+    // Whoever ticks a row goes on to choose its parameter, which would overwrite that of the row selected before.
+    On(list, list.onItemCheck,
+        [&list](const MOnItemParams<MListItem*>& checked) { list.SetCurrent(list.FindItem(checked.item)); });
     const MLive<Record> current = list.GetCurrentRecord();
 
     MButton& target = section.AddLayout<MLayoutTop>().template Add<MButton>("Parameter");

@@ -43,6 +43,7 @@ TEST_F(MIDISettings, NotesAndThePresetSwitchLearnToo)
     EXPECT_FALSE(list.IsEnabled());
     Click(CaptionButton(Find("Notes"), "NoteControllersEnabled"));
     Click({ list, list.GetItemCheckRectangle(2).Center() });
+    EXPECT_EQ(list.GetCurrent(), 2) << "the parameter that is chosen next is meant for the row that was ticked";
     for (const int row : { 1, 2 }) {
         Click(RowOf(list, row));
         Click(CaptionButton(In<MControl>("Notes", "MIDI"), "Learn"));
