@@ -88,10 +88,9 @@ constinit const Setting MMultiParameter::bankCountSetting(MField<&MMultiParamete
 
 namespace {
 
-// The settings that are stored in every mode.
-constexpr const Setting* settings[]
-    = { &MMultiParameter::enabledSetting, &MMultiParameter::modeSetting, &MMultiParameter::valueModeSetting,
-          &MMultiParameter::valueSetting, &MMultiParameter::defaultValueSetting, &MMultiParameter::switchTimeSetting };
+constexpr const Setting* settings[] = { &MMultiParameter::enabledSetting, &MMultiParameter::modeSetting,
+    &MMultiParameter::valueModeSetting, &MMultiParameter::valueSetting, &MMultiParameter::defaultValueSetting,
+    &MMultiParameter::switchTimeSetting, &MMultiParameter::bankCountSetting };
 
 void StoreUnlessEmpty(const MXMLDocument& document, const MString& name, MString& text)
 {
@@ -140,7 +139,6 @@ MMultiParameter::MMultiParameter()
     : links(1)
 {
     ResetSettings(settings, *this);
-    bankCountSetting.Reset(*this);
     links[0].isEnabled = false;
     spareMappings.fill(Link::GetNewMapping());
 }
@@ -151,10 +149,6 @@ void MMultiParameter::Store(const MXMLDocument& document)
     StoreUnlessEmpty(document, "Group", group);
     StoreUnlessEmpty(document, "Info", info);
     StoreSettings(document, settings, *this);
-    if (mode == Mode::Banks)
-        bankCountSetting.Store(document, *this);
-    else if (document.IsSaving())
-        document.GetElement().RemoveAttribute(bankCountSetting.storedName);
 
     if (document.IsSaving()) {
         SaveLinks(document.GetElement());
@@ -203,7 +197,8 @@ void MMultiParameter::LoadLinks(MXMLElement& element)
 void MMultiParameter::StoreLink(const MXMLDocument& document, Link& link) const
 {
     link.Store(document);
-    if (mode == Mode::Banks)
+    // Other modes keep the banks for when the user returns to them. Older versions ignore them there.
+    if (document.IsLoading() || mode == Mode::Banks || link.HasBanks())
         link.StoreBankValues(document, bankCount);
 }
 

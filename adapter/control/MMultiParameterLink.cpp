@@ -3,6 +3,7 @@
 #include "core/RoundHalfUp.h"
 #include "io/xml/MXMLDocument.h"
 
+#include <algorithm>
 #include <bit>
 
 using Link = MMultiParameterLink;
@@ -75,9 +76,11 @@ MValueMapping MMultiParameterLink::GetNewMapping()
     return mapping;
 }
 
+static constexpr float newBank = 0.5f;
+
 MMultiParameterLink::MMultiParameterLink()
 {
-    banks.fill(0.5f);
+    banks.fill(newBank);
     SetShape({});
 }
 
@@ -123,6 +126,11 @@ void MMultiParameterLink::StoreBankValues(const MXMLDocument& document, int bank
     document.GetElement().GetDataToBuffer(banks.data(), size, false);
     for (float& bank : banks)
         bank = static_cast<float>(MRange::ClampPosition(bank));
+}
+
+bool MMultiParameterLink::HasBanks() const
+{
+    return !interpolates || std::ranges::any_of(banks, [](float bank) { return bank != newBank; });
 }
 
 double MMultiParameterLink::MapThroughRange(double position, const MMultiParameterLink& first) const

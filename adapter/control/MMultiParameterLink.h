@@ -19,9 +19,10 @@ struct MMultiParameterLink {
     static const MSettingOf<MMultiParameterLink> firstRangeSetting, shapeSetting, interpolateSetting;
 
     MMultiParameterLink();
-    // Loading needs a newly made link. Banks are stored separately, and only by multiparameters that use them.
+    // Loading needs a newly made link. Banks are stored separately.
     void Store(const MXMLDocument& document);
     void StoreBankValues(const MXMLDocument& document, int bankCount);
+    bool HasBanks() const; // whether they differ from those of a new link
 
     // Gives the link another target. With the first one it is switched on, and every bank gets its present position.
     void SetTarget(const MParameterTarget& newTarget, double position);

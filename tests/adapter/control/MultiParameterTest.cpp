@@ -281,3 +281,21 @@ TEST_F(MultiParameter, IsSavedUnderPresentNamesAndOnce)
         GetError([&] { Load(plugin, WithMultiParameter(R"(Mode="Banks")", "<GAIN2>no digits</Parameter>")); }), "");
     EXPECT_EQ(Write(Save(plugin)), before);
 }
+
+TEST_F(MultiParameter, KeepsItsBanksInOtherModes)
+{
+    Valtrix plugin;
+    Load(plugin,
+        WithMultiParameter(
+            R"(Mode="Banks" BankCount="3")", R"(<GAIN1 Interpolate="0">CDCC4C3ECDCC4C3F0000003F</Parameter>)"));
+    const auto save = [&] { return Write(Save(plugin).GetRequiredSubItem("MultiParameters")); };
+    const auto setMode = [&](MMultiParameterMode mode) {
+        plugin.control.Change([=](MControlSettings& settings) { settings.multiParameters[0].SetMode(mode); });
+    };
+    const std::string before = save();
+    setMode(MMultiParameterMode::Normal);
+    plugin.OnChangePreset(1);
+    plugin.OnChangePreset(0);
+    setMode(MMultiParameterMode::Banks);
+    EXPECT_EQ(save(), before);
+}
