@@ -50,10 +50,13 @@ void MCorvaneAudioEffectPlugin::OnChangePreset(int index)
     ChangeSettings([&](MSettingsChange& change, MProcessingSettings&) {
         MSnapshots& next = change.Replace(snapshots);
         next.items[next.current] = TakeSnapshot();
+        if (GetSettingsChangeCount() != morphChangeCount)
+            next.beforeMorph[next.current].reset();
         next.previous = std::exchange(next.current, index);
         MXMLElement chosen = *next.items.at(index);
         StoreContents(MXMLDocument::Load(chosen), change);
     });
+    morphChangeCount = GetSettingsChangeCount();
     haveValuesChanged = true;
 }
 
@@ -65,11 +68,35 @@ int MCorvaneAudioEffectPlugin::GetPreviousSnapshot() const
     return current == 1 ? 0 : 1;
 }
 
-MSnapshots MCorvaneAudioEffectPlugin::StoreCurrentSnapshot()
+MSnapshots MCorvaneAudioEffectPlugin::BeginMorph()
 {
     const MLocker settled(settingsLock);
     snapshots.items[snapshots.current] = TakeSnapshot();
+    snapshots.beforeMorph = {};
     return snapshots;
+}
+
+void MCorvaneAudioEffectPlugin::Morph(const std::function<void()>& edit)
+{
+    const MLocker settled(settingsLock);
+    MSnapshots::Snapshot& before = snapshots.beforeMorph[snapshots.current];
+    if (!before || GetSettingsChangeCount() != morphChangeCount)
+        before = TakeSnapshot();
+    ChangeParameters(edit);
+    morphChangeCount = GetSettingsChangeCount();
+}
+
+void MCorvaneAudioEffectPlugin::TakeBackMorph()
+{
+    const MLocker settled(settingsLock);
+    const auto before = std::exchange(snapshots.beforeMorph, {});
+    for (int index = 0; index < MSnapshots::count; ++index)
+        if (before[index] && index != snapshots.current)
+            snapshots.items[index] = before[index];
+    if (before[snapshots.current] && GetSettingsChangeCount() == morphChangeCount) {
+        MXMLElement settings = *before[snapshots.current];
+        StoreSettings(MXMLDocument::Load(settings));
+    }
 }
 
 void MCorvaneAudioEffectPlugin::MoveToSnapshot(int index)

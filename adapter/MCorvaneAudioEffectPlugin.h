@@ -18,8 +18,11 @@ public:
     int GetCurrentSnapshot() const { return snapshots.current; }
     // The snapshot that "A/B" switches to: the one that was left last; without one B, or A while B is current.
     int GetPreviousSnapshot() const;
-    // Stores the current settings in the current snapshot, and returns all snapshots.
-    MSnapshots StoreCurrentSnapshot();
+    // For MMorph. BeginMorph stores the current settings in the current snapshot, and returns all snapshots. Morph runs
+    // an edit as ChangeParameters does, and TakeBackMorph undoes these edits in each snapshot that they have changed.
+    MSnapshots BeginMorph();
+    void Morph(const std::function<void()>& edit);
+    void TakeBackMorph();
     // Makes another snapshot the current one without loading it. The one that is left keeps what it has stored.
     void MoveToSnapshot(int index);
 
@@ -37,5 +40,6 @@ private:
     MSnapshots::Snapshot TakeSnapshot();
 
     MSnapshots snapshots;
+    int morphChangeCount = 0; // the settings change count while the current settings are as a morph has left them
     std::atomic<int> requestedSnapshot = -1; // -1: none
 };

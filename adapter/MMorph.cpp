@@ -8,7 +8,7 @@ MMorph::MMorph(MCorvaneAudioEffectPlugin& plugin)
     : plugin(plugin)
     , values(plugin.GetParameterCount())
 {
-    const MSnapshots snapshots = plugin.StoreCurrentSnapshot();
+    const MSnapshots snapshots = plugin.BeginMorph();
     const int count = static_cast<int>(values.size());
     MPluginCopy copy(plugin);
     // Parameters that no snapshot holds, like the preset triggers, then have their present value in all corners.
@@ -38,14 +38,9 @@ double MMorph::Blend(int parameter, MPointD position) const
 void MMorph::Apply(MPointD position)
 {
     constexpr double smallestChange = 1e-5;
-    if (!IsLatestChange()) {
-        backup = MXMLElement();
-        plugin.StoreSettings(MXMLDocument::Save(backup));
-    }
-
     const int count = static_cast<int>(values.size());
     std::vector<double> before(count);
-    plugin.ChangeParameters([&] {
+    plugin.Morph([&] {
         for (int index = 0; index < count; ++index)
             before[index] = plugin.GetParameter(index);
         // A multiparameter moves its targets, so the second pass gives them their own blend again.
@@ -55,7 +50,7 @@ void MMorph::Apply(MPointD position)
                     std::abs(blend - plugin.GetParameter(index)) > smallestChange)
                     plugin.SetParameter(index, blend, true);
     });
-    changeCount = plugin.GetSettingsChangeCount();
+    hasApplied = true;
 
     for (int index = 0; index < count; ++index)
         if (const double value = plugin.GetParameter(index); value != before[index])
@@ -64,9 +59,8 @@ void MMorph::Apply(MPointD position)
 
 void MMorph::Restore()
 {
-    if (!IsLatestChange())
+    if (!std::exchange(hasApplied, false))
         return;
-    plugin.StoreSettings(MXMLDocument::Load(backup));
-    changeCount.reset();
+    plugin.TakeBackMorph();
     plugin.SendChangedValues();
 }

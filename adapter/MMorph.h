@@ -16,17 +16,15 @@ public:
     MPointD GetStart() const;
     // Sets all parameters to their blend at a position, and tells the host of those that have moved.
     void Apply(MPointD position);
-    bool HasApplied() const { return changeCount.has_value(); }
-    // Restores the settings from before the first Apply and tells the host, unless the host or MIDI has loaded others
-    // since the last Apply.
+    bool HasApplied() const { return hasApplied; }
+    // Restores the settings from before the first Apply, also in snapshots that were left since, and tells the host.
+    // What the host or MIDI has loaded since the last Apply stays.
     void Restore();
 
 private:
-    bool IsLatestChange() const { return changeCount == plugin.GetSettingsChangeCount(); }
     double Blend(int parameter, MPointD position) const;
 
     MCorvaneAudioEffectPlugin& plugin;
     std::vector<std::array<double, cornerCount>> values; // for each parameter, its value in each corner
-    MXMLElement backup;
-    std::optional<int> changeCount; // the plugin's settings change count after the last Apply
+    bool hasApplied = false;
 };

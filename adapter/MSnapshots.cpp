@@ -14,6 +14,7 @@ void MSnapshots::Store(const MXMLDocument& document)
             child.SetName(name);
         } else if (const MXMLElement* child = document.GetElement().FindSubItem(name)) {
             items[i] = std::make_shared<MXMLElement>(*child);
+            beforeMorph[i].reset();
         }
     }
 }

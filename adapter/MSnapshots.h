@@ -16,6 +16,8 @@ struct MSnapshots {
     // Elements are replaced, never changed, so that copying all snapshots is cheap.
     using Snapshot = std::shared_ptr<const MXMLElement>;
     std::array<Snapshot, count> items;
+    // What the snapshots held before a morph that the user may still take back; null for those that it hasn't changed.
+    std::array<Snapshot, count> beforeMorph;
     MShared<int> current = 0;
     MShared<int> previous = -1; // the one that was left last, or -1; not stored
 };

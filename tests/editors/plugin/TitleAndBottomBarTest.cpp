@@ -203,13 +203,20 @@ TEST_F(Shell, AMorphThatHasChangedNothingAsksNothing)
 TEST_F(Shell, CancellingAMorphKeepsWhatTheHostHasLoadedSince)
 {
     FillCorners();
-    InModalLoop([&] {
-        Click(Find("pad"));
-        plugin.OnChangePreset(2);
-        Press(MKey::Escape);
-    });
-    Click(Find("Morph"));
-    EXPECT_EQ(plugin.GetParameter(dryWet), 0.5);
+    for (const std::vector<int>& programs : { std::vector{ 2 }, { 2, 1 }, { 2, 0 } }) {
+        InModalLoop([&] {
+            Click(Find("pad"));
+            for (const int program : programs)
+                plugin.OnChangePreset(program);
+            Press(MKey::Escape);
+        });
+        Click(Find("Morph"));
+        EXPECT_EQ(plugin.GetCurrentSnapshot(), programs.back());
+        for (const auto& [snapshot, value] : { std::pair(2, 0.5), { 1, 1.0 }, { 0, 0.0 } }) {
+            plugin.OnChangePreset(snapshot);
+            EXPECT_EQ(plugin.GetParameter(dryWet), value) << "the blend has stayed in " << snapshot;
+        }
+    }
 }
 
 TEST_F(Shell, PerformanceViewMetersGainReductionOnlyWhereThereIsAny)
