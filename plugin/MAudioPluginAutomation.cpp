@@ -1,6 +1,7 @@
 #include "plugin/MAudioPluginAutomation.h"
 
 #include "core/MGuard.h"
+#include "values/descriptions/MRange.h"
 
 #include <algorithm>
 #include <cmath>
@@ -88,8 +89,9 @@ MString MAudioPluginAutomation::GetParameterValueNameFrom01(int index, double va
 
 std::optional<double> MAudioPluginAutomation::ParseParameterValueName(int index, const MString& text) const
 {
-    return ForParameter("MAudioPlugin::ParseParameterValueName", index, std::optional<double>(),
+    const auto position = ForParameter("MAudioPlugin::ParseParameterValueName", index, std::optional<double>(),
         [&](const MAutomationAdapter& adapter, int local) { return adapter.ParseText(local, text); });
+    return position ? std::optional(MRange::ClampPosition(*position)) : std::nullopt;
 }
 
 void MAudioPluginAutomation::AddAutomationAdapter(std::unique_ptr<MAutomationAdapter> adapter)

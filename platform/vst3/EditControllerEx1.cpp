@@ -74,7 +74,7 @@ Result EditControllerEx1::getParamValueByString(std::uint32_t id, const char16_t
     const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), value);
     if (error != std::errc{} || !std::isfinite(value)) // "inf" and "nan" would count as numbers
         return kResultFalse;
-    normalizedValue = value;
+    normalizedValue = std::clamp(value, 0.0, 1.0);
     return kResultOk;
 }
 

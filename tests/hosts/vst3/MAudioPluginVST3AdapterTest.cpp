@@ -142,7 +142,7 @@ TEST(MAudioPluginVST3Adapter, ReadsTypedTextsAsTheEditorDoes)
 {
     const MTestUserData user;
     const Vst3Instance plugin;
-    constexpr std::uint32_t inputGain = 1, frequency = 7;
+    constexpr std::uint32_t inputGain = 1, frequency = 7, linkValue = 65, bypass = MAudioPluginVST3Adapter::bypassId;
     constexpr double before = 0.125;
     struct Case {
         std::uint32_t parameter;
@@ -150,7 +150,8 @@ TEST(MAudioPluginVST3Adapter, ReadsTypedTextsAsTheEditorDoes)
         double position;
     };
     for (const Case& c : { Case{ inputGain, u"-3,5", 20.5 / 48 }, { frequency, u"1,5k", std::log10(75) / 3 },
-             { inputGain, u"loud", before }, { inputGain, u"", before } }) {
+             { inputGain, u"loud", before }, { inputGain, u"", before }, { linkValue, u"150%", 1 },
+             { linkValue, u"-20", 0 }, { linkValue, u"nan", before }, { bypass, u"2", 1 } }) {
         double value = before;
         const Result wanted = c.position == before ? kResultFalse : kResultOk;
         EXPECT_EQ(plugin->getParamValueByString(c.parameter, c.typed, value), wanted) << c.position;
