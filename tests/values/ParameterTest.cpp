@@ -127,6 +127,7 @@ TEST(MPluginParameter, IsRandomised)
     whole.wholeNumbers = true;
 
     int seen[4] = {};
+    double farthest = 0;
     for (int round = 0; round < 200; ++round) {
         kept.Randomize(1);
         EXPECT_EQ(kept.value, 5);
@@ -137,10 +138,14 @@ TEST(MPluginParameter, IsRandomised)
         EXPECT_LE(std::abs(near.GetPosition() - before), 0.1 + 1e-12);
         item.Randomize(1);
         ++seen[static_cast<int>(item.value)];
+        item.value = 0;
+        item.Randomize(0.5);
+        farthest = std::max<double>(farthest, item.value);
         button.Randomize(0.4);
         EXPECT_EQ(button.value, 1) << "too little for a switch";
     }
     EXPECT_THAT(seen, testing::Each(testing::Gt(25)));
+    EXPECT_EQ(farthest, 2) << "half of four items";
     kept.Randomize(1, true);
     EXPECT_NE(kept.value, 5);
 }

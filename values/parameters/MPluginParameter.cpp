@@ -87,8 +87,10 @@ void MPluginParameter::Randomize(double amount, bool force)
         if (amount >= 1) {
             SetPosition(SharedRandom::DrawPosition());
         } else {
+            // A choice moves by a share of its items, so that one of two can change as well.
             const MRange range = setting->GetRange();
-            const double delta = (range.maximum - range.minimum) * amount;
+            const bool isChoice = setting->kind == MSetting::Kind::Enumeration;
+            const double delta = (range.maximum - range.minimum + isChoice) * amount;
             value = setting->Clamp(value + RoundHalfUp((2 * SharedRandom::DrawPosition() - 1) * delta));
         }
     }
