@@ -24,7 +24,7 @@ constexpr MSetting part = {};
 constexpr MSetting gain = { .storedName = "Gain 3", .range = { -24, 24 }, .format = "{+0.2} dB" };
 constexpr MSetting shape = { .storedName = "Shape", .kind = Kind::Enumeration, .defaultValue = 1, .items = GetShapes };
 constexpr MSetting toggle = { .kind = Kind::Switch, .defaultValue = 1 };
-constexpr MSetting squared = { .range = { 20, 20000, MScale::Square }, .defaultValue = 10010, .format = "{0.6}" };
+constexpr MSetting squared = { .range = { 20, 20000, MScale::Square }, .defaultValue = 10010 };
 
 struct Listener : MParameterOwner, MAutomationHost {
     void OnParameterChange(int index) override { events.push_back("changed " + std::to_string(index)); }
@@ -51,7 +51,7 @@ TEST(MPluginParameter, IsDrivenByPositionsAndTexts)
     };
     for (const Case& c : {
              Case{ squared, 0.5, 0.5, "5015.000000", "5015" },
-             Case{ { .range = { 0, 1, MScale::FourthPower }, .format = "{0.6}" }, 0.5, 0.5, "0.062500", "0.0625" },
+             Case{ { .range = { 0, 1, MScale::FourthPower } }, 0.5, 0.5, "0.062500", "0.0625" },
              Case{ gain, 0.625, 0.625, "+6.00 dB", "6" },
              Case{ { .defaultValue = 1, .text = &PercentTextCallback }, 0.25, 0.25, "25.0%", "0.25" },
              Case{ { .range = { std::log10(20), std::log10(20000) },

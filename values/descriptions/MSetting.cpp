@@ -52,15 +52,16 @@ MString MSetting::GetText(double value) const
     value = Clamp(value);
     if (text)
         return text->GetText(value);
+    const char* const pattern = format ? format : "{0}";
     switch (kind) {
     case Kind::Integer:
-        return Format(format, static_cast<int>(value));
+        return Format(pattern, static_cast<int>(value));
     case Kind::Enumeration:
         return items().Get(static_cast<int>(value));
     case Kind::Switch:
         return SwitchTextCallback.GetText(value);
     default:
-        return Format(format, value);
+        return Format(pattern, value);
     }
 }
 

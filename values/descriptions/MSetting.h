@@ -27,7 +27,7 @@ struct MSetting {
 
     // Formats and parses the value. Without a handler, `format` shows it as a number.
     const MValueTextHandler* text = nullptr;
-    const char* format = "{0}";
+    const char* format = nullptr; // "{0}" if it is null
     // If set, documents hold this handler's text instead of the plain number or the item's name.
     const MValueTextHandler* storedText = nullptr;
 

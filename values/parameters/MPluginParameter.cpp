@@ -114,12 +114,19 @@ void MPluginParameter::CopyValue(const MPluginParameter& source)
 
 MString MPluginParameter::GetValueText() const
 {
-    return setting ? setting->GetText(value) : text;
+    return setting ? TextOf(value) : text;
 }
 
 MString MPluginParameter::GetValueTextAt(double position) const
 {
-    return setting ? setting->GetText(ValueAt(position)) : text;
+    return setting ? TextOf(ValueAt(position)) : text;
+}
+
+MString MPluginParameter::TextOf(double number) const
+{
+    // Hosts see six decimals of a number that has no format.
+    const bool isPlain = setting->kind == MSetting::Kind::Real && !setting->text && !setting->format;
+    return isPlain ? MString::FromFloat64(number, 6) : setting->GetText(number);
 }
 
 std::optional<double> MPluginParameter::ParseText(const MString& typed) const

@@ -104,6 +104,7 @@ struct MPluginParameter {
 
 private:
     double ValueAt(double position) const;
+    MString TextOf(double number) const;
 
     MShared<bool> isInterpolating;
     MShared<double> rampValue;

@@ -23,7 +23,8 @@ std::unique_ptr<MValueSetting> CreateRecordValue(MPluginParameter& record)
 {
     auto value = std::make_unique<MValueSetting>(
         *record.setting, [&record] { return record.value; }, [&record](double number) { record.value = number; });
-    value->stepSize = 0.0005;
+    if (record.setting->range.scale == MScale::Linear)
+        value->stepSize = 0.0005;
     return value;
 }
 

@@ -72,6 +72,16 @@ TEST_F(ParameterPanel, ChoosesControlsByModeAndRecord)
     EXPECT_THAT(effect.changed, testing::IsEmpty());
 }
 
+TEST_F(ParameterPanel, StepsAreFinerWhereTheScaleIsLinear)
+{
+    Build();
+    for (const auto& [index, name, step] : { std::tuple(Level, "Level", 0.002), { Cutoff, "Cutoff", 0.004 } }) {
+        const double before = effect.records[index].GetPosition();
+        Wheel(Find(name), 1);
+        EXPECT_NEAR(effect.records[index].GetPosition() - before, step, 1e-9) << name;
+    }
+}
+
 TEST_F(ParameterPanel, TellsTheEffectOfEveryKindOfChange)
 {
     Build();
