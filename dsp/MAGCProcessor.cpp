@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency, int blockSize, double window)
 {
@@ -20,35 +19,38 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
     buffers.Ensure(1 + channelCount, blockSize);
     holdOff = static_cast<int>(2 * sampleRate);
     gain = measuredGain = 0;
-    handedOver = {};
+    rise = 1;
+    fade.Stop();
     shortestFade = MFade::GetShortestLength(sampleRate);
     outputLatency = latency / 2; // up-sampling takes as long on the way in as on the way out
 }
 
 void MAGCProcessor::HandOver(double factor)
 {
-    if (!handedOver.isWaiting)
-        handedOver.from = handedOver.to;
-    handedOver.to *= static_cast<float>(factor);
-    handedOver.isWaiting = true;
+    // From here on, everything is as if the effect had always had its new gain.
+    output.mean.Scale(factor * factor);
+    for (auto& section : output.memory)
+        for (MBiquadMemory& channel : section)
+            channel = { channel.s1 * factor, channel.s2 * factor };
+    gain /= factor;
     measuredGain /= factor;
+    rise *= static_cast<float>(factor);
 }
 
-void MAGCProcessor::TakeOutHandedOver(float* const* channels, int count)
+void MAGCProcessor::AnticipateRise(float* const* channels, int count)
 {
-    auto& [from, to, isWaiting, fade] = handedOver;
-    if (std::exchange(isWaiting, false))
+    if (rise != 1 && !fade.IsRunning())
         fade.Start(std::max(shortestFade, count), outputLatency);
-    if (to == 1 && !fade.IsRunning())
-        return;
-    for (int start = 0, piece; start < count; start += piece) {
+    for (int start = 0, piece; start < count && fade.IsRunning(); start += piece) {
         piece = fade.Limit(count - start);
-        const MRamp factor = fade.GetShare().Between(from, to);
+        const MRamp risen = fade.GetShare().Between(1, rise);
         for (int channel = 0; channel < channelCount; ++channel)
             for (int i = 0; i < piece; ++i)
-                channels[channel][start + i] /= factor.At(i);
+                channels[channel][start + i] *= rise / risen.At(i);
         fade.Advance(piece);
     }
+    if (!fade.IsRunning())
+        rise = 1;
 }
 
 double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count)
@@ -88,12 +90,12 @@ void MAGCProcessor::ProcessInput(const float* const* channels, int count)
 void MAGCProcessor::ProcessOutput(float* const* channels, int count)
 {
     constexpr double silence = 1e-10;
-    TakeOutHandedOver(channels, count);
+    AnticipateRise(channels, count);
     const double outputPower = Measure(output, channels, nullptr, count);
     double newGain = outputPower < silence ? 1 : std::clamp(std::sqrt(inputPower / outputPower), 0.01, 100.0);
-    measuredGain = inputPower < silence || outputPower < silence ? 0 : newGain / handedOver.to;
+    measuredGain = inputPower < silence || outputPower < silence ? 0 : newGain;
     if (holdOff > 0) {
-        newGain = std::min<double>(newGain, handedOver.to);
+        newGain = std::min(newGain, 1.0);
         holdOff -= std::min(holdOff, count);
     }
     const double step = (newGain - gain) / count;

@@ -36,7 +36,7 @@ private:
     };
     // Adds a block to one side's measurement and returns its mean power. `delays` may be null.
     double Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count);
-    void TakeOutHandedOver(float* const* channels, int count);
+    void AnticipateRise(float* const* channels, int count);
 
     MIIRCascadeDouble loudness;
     Side input, output;
@@ -49,11 +49,8 @@ private:
     double gain = 0;
     double measuredGain = 0;
 
-    // The factors handed over to the effect since Prepare. The output is measured and matched without them.
-    struct {
-        float from = 1, to = 1;
-        bool isWaiting = false; // for the next block
-        MFade fade;
-    } handedOver;
+    // The factor by which the effect's gain is rising, else 1. The output is raised by what it still lacks of that.
+    float rise = 1;
+    MFade fade;
     int shortestFade = 0, outputLatency = 0;
 };

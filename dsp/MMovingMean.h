@@ -9,6 +9,8 @@ public:
     void SetLength(int length);
 
     void Process(const float* values, int count);
+    // Multiplies all values that the mean is taken of.
+    void Scale(double factor);
     double GetMean() const { return sum / static_cast<double>(values.size()); }
 
 private:

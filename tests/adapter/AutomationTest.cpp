@@ -117,6 +117,7 @@ TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
         int blockLength, upsampling;
         double clickAfter; // seconds
         double dryWet = 1, left = 0; // dB after three clicks
+        double outputGain = 0.25; // -12 dB
     };
     for (const Case& c : {
              Case{ "blocks shorter than the fade of the output gain", 64, 1, 2.5 },
@@ -124,21 +125,23 @@ TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
              Case{ "the output gain is heard later", 256, 2, 2.5 },
              Case{ "sound is measured from the start", 256, 1, 0.5 },
              Case{ "half of each dB is heard", 256, 1, 2.5, 0.5, -1.5 },
+             Case{ "the output gain falls", 256, 1, 2.5, 1, 0, 0.75 },
          }) {
         Valtrix plugin;
         plugin.SetParameter(0, c.dryWet);
-        plugin.SetParameter(2, 0.25); // -12 dB
+        plugin.SetParameter(2, c.outputGain);
         plugin.ChangeProcessing([&](MProcessingSettings& processing) {
             processing.autoGain = true;
             processing.upsamplingFactor = c.upsampling;
         });
         int position = 0;
+        float level = 0.1f;
         const auto play = [&](double seconds) {
             std::vector<double> levels; // of each half wave
             for (const int end = position + static_cast<int>(seconds * 48000); position < end;) {
                 std::vector<float> tone(c.blockLength);
                 for (float& sample : tone)
-                    sample = 0.1f * std::sin(static_cast<float>(position++ % 48) * 0.13089969f);
+                    sample = level * std::sin(static_cast<float>(position++ % 48) * 0.13089969f);
                 float* channels[maximalChannels] = { tone.data(), tone.data() };
                 plugin.ProcessAudio(channels, channels, c.blockLength, true);
                 for (const float sample : tone)
@@ -160,6 +163,11 @@ TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
         click();
         click();
         EXPECT_NEAR(plugin.GetParameter(2) * 48 - 24, c.left, 0.05) << c.why << ": a second click corrects nothing twice";
+
+        level = 0;
+        play(1);
+        level = 0.1f;
+        EXPECT_LT(std::ranges::max(play(0.05)), 0.11) << c.why << ": the next sound begins with a burst";
     }
 }
 
