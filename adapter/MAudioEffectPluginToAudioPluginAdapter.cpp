@@ -224,10 +224,11 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
         if (parameter.isGain) {
             {
                 const MLocker held(locks.effect);
-                const double before = parameter.value;
-                parameter.value = before + ToDecibels(factor);
+                const double before = parameter.value, share = effect.GetHeardShareOfGain();
+                if (share > 0)
+                    parameter.value = before + ToDecibels(factor) / share;
                 parameter.ClampValue();
-                HandOverAutoGain(ToAmplitude((parameter.value - before) * effect.GetHeardShareOfGain()));
+                HandOverAutoGain(ToAmplitude((parameter.value - before) * share));
             }
             haveValuesChanged = true;
             return true;

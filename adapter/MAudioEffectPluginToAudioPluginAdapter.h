@@ -73,7 +73,7 @@ public:
     // has changed.
     int GenerateRandomSettingsSmart();
 
-    // Multiplies the effect's gain parameter by a factor. False when the effect has none.
+    // Moves the effect's gain parameter so that the output becomes louder by a factor. False when the effect has none.
     bool ApplyGainCorrection(double factor);
 
     // The handlers of the editor's title buttons.

@@ -99,14 +99,17 @@ TEST_F(Plugin, CorrectsItsOutputGain)
         double factor;
         bool done;
         const char* text;
+        double dryWet = 1;
     };
     for (const Case& c : {
              Case{ 2, true, "+6.02 dB" },
              Case{ std::nan(""), false, "+6.02 dB" },
              Case{ 1000, true, "+24.00 dB" },
+             Case{ 0.5, true, "+24.00 dB", 0 },
          }) {
+        plugin.SetParameter(0, c.dryWet);
         EXPECT_EQ(plugin.ApplyGainCorrection(c.factor), c.done) << c.factor;
-        EXPECT_EQ(plugin.GetParameterValueName(2), c.text);
+        EXPECT_EQ(plugin.GetParameterValueName(2), c.text) << "dry/wet " << c.dryWet;
     }
 }
 
@@ -116,7 +119,7 @@ TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
         const char* why;
         int blockLength, upsampling;
         double clickAfter; // seconds
-        double dryWet = 1, left = 0; // dB after three clicks
+        double dryWet = 1;
         double outputGain = 0.25; // -12 dB
     };
     for (const Case& c : {
@@ -124,8 +127,8 @@ TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
              Case{ "long blocks", 1024, 1, 2.5 },
              Case{ "the output gain is heard later", 256, 2, 2.5 },
              Case{ "sound is measured from the start", 256, 1, 0.5 },
-             Case{ "half of each dB is heard", 256, 1, 2.5, 0.5, -1.5 },
-             Case{ "the output gain falls", 256, 1, 2.5, 1, 0, 0.75 },
+             Case{ "half of each dB is heard", 256, 1, 2.5, 0.5 },
+             Case{ "the output gain falls", 256, 1, 2.5, 1, 0.75 },
          }) {
         Valtrix plugin;
         plugin.SetParameter(0, c.dryWet);
@@ -162,7 +165,7 @@ TEST_F(Plugin, HandsTheAutomaticGainOverToItsOutputGainUnheard)
         }
         click();
         click();
-        EXPECT_NEAR(plugin.GetParameter(2) * 48 - 24, c.left, 0.05) << c.why << ": a second click corrects nothing twice";
+        EXPECT_NEAR(plugin.GetParameter(2) * 48 - 24, 0, 0.05) << c.why << ": a second click corrects nothing twice";
 
         level = 0;
         play(1);
