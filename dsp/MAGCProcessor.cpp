@@ -85,11 +85,11 @@ double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFi
 void MAGCProcessor::ProcessInput(const float* const* channels, int count)
 {
     inputPower = Measure(input, channels, delays.data(), count);
+    hasInput = VectorMaximum(buffers[0], count) >= silence; // Measure leaves the power of each sample there
 }
 
 void MAGCProcessor::ProcessOutput(float* const* channels, int count)
 {
-    constexpr double silence = 1e-10;
     AnticipateRise(channels, count);
     const double outputPower = Measure(output, channels, nullptr, count);
     double newGain = outputPower < silence ? 1 : std::clamp(std::sqrt(inputPower / outputPower), 0.01, 100.0);

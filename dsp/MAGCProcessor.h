@@ -25,11 +25,15 @@ public:
 
     // The factor that the output lacks to be as loud as the input; 0 while either is silent.
     double GetMeasuredGain() const { return measuredGain; }
+    // Whether the latest block had sound to measure. In a pause, the measured gain soon is that of filters ringing on.
+    bool HasSound() const { return hasInput && measuredGain != 0; }
     // Call it when the effect's own output gain is raised by a factor, which it does evenly through the next block but
     // in no less than 5 ms. The factor leaves the automatic gain in the same moment, so nothing is heard of the change.
     void HandOver(double factor);
 
 private:
+    static constexpr double silence = 1e-10; // mean power
+
     struct Side {
         MMovingMean mean;
         MIIRCascadeDouble::Memory memory;
@@ -46,6 +50,7 @@ private:
     int channelCount = 0;
     int holdOff = 0; // samples during which the gain may not exceed 1
     double inputPower = 0;
+    bool hasInput = true; // in the latest block
     double gain = 0;
     double measuredGain = 0;
 

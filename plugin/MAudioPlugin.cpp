@@ -169,7 +169,9 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
 
     if (matchesGain) {
         autoGain.ProcessOutput(outputs, count);
-        measuredGain = autoGain.GetMeasuredGain();
+        // A measurement that ends in a pause has the gain of the latest sound.
+        if (preparedSettings.measuredWindow == 0 || autoGain.HasSound())
+            measuredGain = autoGain.GetMeasuredGain();
     }
     SilenceOverflow(outputs, count);
     bypassed.Process(inputs, outputs, count);
