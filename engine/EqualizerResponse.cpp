@@ -87,9 +87,10 @@ void EqualizerResponse::Compute(const Frequencies& wanted, std::span<double> dec
 void EqualizerResponse::ComputePart(Part& part, std::span<const float> partShifts)
 {
     const BandDesign& design = part.design;
-    const bool isHeard = !design.GetRecords().empty() && (channel == 0 ? design.IsLeft() : design.IsRight());
-    part.powers.assign(isHeard ? versines.size() : 0, 1);
-    for (const BandRecord& record : design.GetRecords()) {
+    const bool isHeard = channel == 0 ? design.IsLeft() : design.IsRight();
+    const std::span records = isHeard ? design.GetRecords() : std::span<const BandRecord>();
+    part.powers.assign(records.empty() ? 0 : versines.size(), 1);
+    for (const BandRecord& record : records) {
         const float shift = record.isDynamic ? partShifts[record.harmonic] : 0;
         if (shift != 0) {
             shifted = record.filter;

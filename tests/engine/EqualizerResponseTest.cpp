@@ -20,3 +20,20 @@ TEST(EqualizerResponse, ANarrowNotchIsDeepWhereverItLiesBetweenTwoFrequencies)
         EXPECT_LT(std::ranges::min(decibels), -60) << column;
     }
 }
+
+TEST(EqualizerResponse, ANotchIsOnlyOnItsOwnChannels)
+{
+    std::array<BandPoint, EqualizerSettings::bandCount> bands;
+    bands[0].type = ValtrixProcessorFilters::FilterType::Notch;
+    bands[0].harmonics.depth = 1;
+    EqualizerResponse response;
+    response.channel = 1;
+    std::vector<double> decibels(600);
+    for (const bool isRight : { false, true, false }) {
+        bands[0].isRight = isRight;
+        response.SetSettings({ .bands = bands }, 48000);
+        response.Compute({ std::log10(20), 0.005, 600 }, decibels);
+        EXPECT_EQ(std::ranges::min(decibels) < -60, isRight);
+        EXPECT_EQ(std::ranges::min(decibels) == 0, !isRight);
+    }
+}
