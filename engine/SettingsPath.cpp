@@ -242,7 +242,9 @@ SettingsPath::Step SettingsPath::Advance(int stepCount)
     if (isStart)
         postponedSteps = filterSteps++; // the gain still takes its time
     step.remainingSteps = filterSteps;
-    MoveBy(1.0 / filterSteps, 1.0 / (step.areLevelsFree ? stepCount : filterSteps));
+    // All else waits for a band that starts, since it may make up for that band's gain.
+    const double share = isStart ? startShare : 1.0 / filterSteps;
+    MoveBy(share, step.areLevelsFree && !isStart ? 1.0 / stepCount : share);
     return step;
 }
 
@@ -381,8 +383,7 @@ void SettingsPath::MoveBy(double share, double levelShare)
 {
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
         if (changed[Station::firstBand + band])
-            MoveNumbers(present.bands[band], IsStarting(band) ? startShare : share,
-                [&] { present.bands[band] = target.bands[band]; });
+            MoveNumbers(present.bands[band], share, [&] { present.bands[band] = target.bands[band]; });
     MoveNumbers(present.settings, share, [&] { present.AssignCommon(target.settings); });
     MoveNumbers(present.levels, levelShare, [&] { present.levels = target.levels; });
 }

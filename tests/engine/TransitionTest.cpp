@@ -338,6 +338,12 @@ TEST(Transition, AnOutputGainThatMakesUpForAnotherFilterComesWithIt)
         s.levels.outputGain = -19;
     });
     EXPECT_GT(std::ranges::min(boosted), 0) << "the gain falls before the band has risen";
+
+    const auto started = FollowTone(MakeBassBand(FilterType::Peak, 1000, 1, 0), 1000, [](Settings& s, int) {
+        s.band.gain = 6;
+        s.levels.outputGain = -6;
+    });
+    EXPECT_GT(std::ranges::min(started), -0.5) << "the gain falls while the band leaves 0 dB";
 }
 
 TEST(Transition, AFadeStaysSmoothWhileBandsLeap)
