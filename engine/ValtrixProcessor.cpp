@@ -224,7 +224,8 @@ void ValtrixProcessor::Saturate(float* samples, int count, double amount, double
     for (int i = 0; i < count; ++i) {
         const double sample = samples[i], bent = saturation.Apply(sample);
         // Adding the square of what the curve has changed bends both half waves upwards, which adds even harmonics.
-        const double warm = bent + 0.5 * (bent - sample) * (bent - sample);
+        // From +6 dBFS on it stays the same, or it would outgrow the sample.
+        const double warm = bent + 0.5 * std::min(1.0, (bent - sample) * (bent - sample));
         samples[i] = static_cast<float>(sample + (amount + i * step) * (warm - sample));
     }
 }

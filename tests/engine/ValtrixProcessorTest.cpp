@@ -365,6 +365,9 @@ TEST(ValtrixProcessor, SaturatesSoftly)
              Case{ 1, -0.5, -0.685660 },
              Case{ 0.5, 0.5, 0.614277 },
              Case{ 1, 1, 1 },
+             Case{ 1, 2, 1.5 },
+             Case{ 1, 8, 1.5 },
+             Case{ 1, -8, -0.5 },
          }) {
         Equalizer equalizer;
         equalizer.processor.SetLevels({ .softSaturation = c.amount });
