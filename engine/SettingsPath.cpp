@@ -143,6 +143,16 @@ bool HaveSameTask(const BandListening& a, const BandListening& b)
     return a.soloBand == b.soloBand && a.monitoredBand == b.monitoredBand && a.isAtPosition == b.isAtPosition;
 }
 
+// Whether the band stays the same notch, apart from its harmonics.
+bool IsSameNotch(const EqualizerSettings& from, const EqualizerSettings& to, int index)
+{
+    const BandPoint &band = from.bands[index], &newBand = to.bands[index];
+    return band.type == ValtrixProcessorFilters::FilterType::Notch && newBand.type == band.type
+        && newBand.frequency == band.frequency && newBand.width == band.width && newBand.isLeft == band.isLeft
+        && newBand.isRight == band.isRight && IsOn(from, index) && IsOn(to, index)
+        && HaveSameTask(from.listening, to.listening);
+}
+
 // A band's gain and dynamic depth in dB, scaled by dry/wet. Both are 0 for a type without gain.
 struct HeardGains {
     HeardGains(const EqualizerSettings& settings, int index)
@@ -318,7 +328,12 @@ SettingsPath::Step SettingsPath::FindLeaps(int reach) const
         step.leaping[station] = changed[station] && GetDistance(station) > reach;
     const bool inputLeaps = DoesInputLeap(reach), areOpposed = AreGainsOpposed();
     step.isLeap = step.leaping.any() || inputLeaps || areOpposed;
-    step.leaping |= FindLoudRinging(step);
+    // A notch goes on holding a hum down while its harmonics change.
+    Station::Set kept;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        kept[Station::firstBand + band] = IsSameNotch(present.settings, target.settings, band);
+    kept &= step.leaping;
+    step.leaping = (step.leaping & ~kept) | FindLoudRinging(step);
     step.isLeap = step.isLeap || step.leaping.any();
     const bool outputJumps = std::abs(target.GetHeardOutputGain() - present.GetHeardOutputGain()) > fastestFade;
     step.areLevelsFree = !inputLeaps && !(step.isLeap && outputJumps) && AreLevelsFree();
@@ -329,7 +344,7 @@ SettingsPath::Step SettingsPath::FindLeaps(int reach) const
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
         if (!IsPeak(target.bands[band]) && CountGainSteps(band) > 1)
             step.leaping.set(Station::firstBand + band);
-    step.settling = areOpposed || !step.areLevelsFree ? step.leaping | changed : step.leaping;
+    step.settling = step.leaping | (areOpposed || !step.areLevelsFree ? changed : kept);
     if (!step.areLevelsFree)
         step.inputJump = target.levels.inputGain - present.levels.inputGain;
     return step;

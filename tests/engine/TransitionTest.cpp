@@ -263,6 +263,7 @@ TEST(Transition, NarrowBandsKeepHoldOfTheirTone)
             Case{ "a notch has no gain", notch, SETS(s.band.gain = v), 12, -300, -120 },
             Case{ "a notch has no order", notch, SETS(s.band.order = static_cast<int>(v)), 2, -300, -120 },
             Case{ "a notch has no dynamics", notch, SETS(s.band.dynamics.depth = v), 12, -300, -120 },
+            Case{ "harmonics of a notch", notch, SETS(s.band.harmonics.depth = v), 1, -300, -120 },
             Case{
                 "a deeper cut", MakeBassBand(FilterType::Peak, 50, 20, -21), SETS(s.band.gain = v), -24, -24.1, -20.9 },
             Case{ "a higher boost", MakeBassBand(FilterType::Peak, 55, 10, 12), SETS(s.band.gain = v), 15, 11.9, 15.1 },
