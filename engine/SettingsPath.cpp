@@ -34,7 +34,8 @@ constexpr double widthStep = 0.025; // up to half a slope of the shelves
 // The most steps that anything else glides, however long the block. A larger change leaps, since nobody wants to hear
 // what lies between.
 constexpr int longestSweep = 5;
-constexpr double unlimited = std::numeric_limits<double>::infinity();
+constexpr double anyDistance = std::numeric_limits<double>::infinity(); // as a step: it hides every change
+constexpr double tooFar = std::numeric_limits<double>::infinity(); // as a distance: only a leap gets there
 
 // A number that moves a little with each step, and the largest change that the cross-fade of one step hides. All other
 // settings have their new value from the first step on, or leap (see HaveSameFilters).
@@ -53,16 +54,16 @@ auto GetMoving(MaybeConst<BandPoint> auto& band)
 {
     auto& harmonics = band.harmonics;
     auto& dynamics = band.dynamics;
-    const auto when = [](bool isUsed, double step) { return isUsed ? step : unlimited; };
+    const auto when = [](bool isUsed, double step) { return isUsed ? step : anyDistance; };
     const bool hasHarmonics = harmonics.depth != 0, isDynamic = HasGain(band) && dynamics.depth != 0;
     return std::array{
         Moving{ &band.frequency, frequencyStep },
         Moving{ &band.width, when(HasWidth(band), widthStep) },
-        Moving{ &band.gain, unlimited },
+        Moving{ &band.gain, anyDistance },
         Moving{ &harmonics.depth, 0.05 },
         Moving{ &harmonics.semitones, when(hasHarmonics, 0.5) }, // the last harmonic moves by many times as much
-        Moving{ &dynamics.depth, unlimited },
-        Moving{ &dynamics.threshold, unlimited },
+        Moving{ &dynamics.depth, anyDistance },
+        Moving{ &dynamics.threshold, anyDistance },
         Moving{ &dynamics.levelGain, when(isDynamic, inputGainStep) },
         Moving{ &dynamics.filters.highPass, when(isDynamic, frequencyStep) },
         Moving{ &dynamics.filters.lowPass, when(isDynamic, frequencyStep) },
@@ -72,11 +73,11 @@ auto GetMoving(MaybeConst<BandPoint> auto& band)
 auto GetMoving(MaybeConst<EqualizerSettings> auto& settings)
 {
     auto& listening = settings.listening;
-    const auto whenListening = [&](double step) { return listening.isAtPosition ? step : unlimited; };
+    const auto whenListening = [&](double step) { return listening.isAtPosition ? step : anyDistance; };
     // The steeper a filter, the longer it rings from a step.
     const auto passStep = [](int order) { return frequencyStep / std::max(1.0, order / 3.0); };
     return std::array{
-        Moving{ &settings.wetAmount, unlimited },
+        Moving{ &settings.wetAmount, anyDistance },
         Moving{ &settings.highPass, passStep(settings.highPassOrder) },
         Moving{ &settings.lowPass, passStep(settings.lowPassOrder) },
         Moving{ &listening.frequency, whenListening(frequencyStep) },
@@ -86,8 +87,8 @@ auto GetMoving(MaybeConst<EqualizerSettings> auto& settings)
 
 auto GetMoving(EqualizerLevels& levels)
 {
-    return std::array{ Moving{ &levels.inputGain, unlimited }, Moving{ &levels.outputGain, unlimited },
-        Moving{ &levels.softSaturation, unlimited } };
+    return std::array{ Moving{ &levels.inputGain, anyDistance }, Moving{ &levels.outputGain, anyDistance },
+        Moving{ &levels.softSaturation, anyDistance } };
 }
 
 // How many steps the number that moves furthest needs.
@@ -379,19 +380,19 @@ double SettingsPath::GetDistance(int station) const
 {
     const EqualizerSettings &from = present.settings, &to = target.settings;
     if (!HaveSameTask(from.listening, to.listening))
-        return unlimited;
+        return tooFar;
     if (station == Station::highPass)
         return from.HasHighPass() == to.HasHighPass() && from.highPassOrder == to.highPassOrder ? CountSteps(from, to)
-                                                                                                : unlimited;
+                                                                                                : tooFar;
     if (station == Station::lowPass)
         return from.HasLowPass() == to.HasLowPass() && from.lowPassOrder == to.lowPassOrder ? CountSteps(from, to)
-                                                                                            : unlimited;
+                                                                                            : tooFar;
     const int band = station - Station::firstBand;
     if (IsOn(from, band) != IsOn(to, band))
-        return unlimited;
+        return tooFar;
     if (!IsOn(to, band))
         return 0;
-    return HaveSameFilters(from.bands[band], to.bands[band]) ? CountSteps(from.bands[band], to.bands[band]) : unlimited;
+    return HaveSameFilters(from.bands[band], to.bands[band]) ? CountSteps(from.bands[band], to.bands[band]) : tooFar;
 }
 
 void SettingsPath::MoveBy(double share, double levelShare)
