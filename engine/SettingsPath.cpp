@@ -144,14 +144,16 @@ bool HaveSameTask(const BandListening& a, const BandListening& b)
     return a.soloBand == b.soloBand && a.monitoredBand == b.monitoredBand && a.isAtPosition == b.isAtPosition;
 }
 
-// Whether the band stays the same notch, apart from its harmonics.
+// Whether the band stays the same notch, and only gains or loses harmonics.
 bool IsSameNotch(const EqualizerSettings& from, const EqualizerSettings& to, int index)
 {
     const BandPoint &band = from.bands[index], &newBand = to.bands[index];
+    const BandPoint::Harmonics &harmonics = band.harmonics, &newHarmonics = newBand.harmonics;
     return band.type == ValtrixProcessorFilters::FilterType::Notch && newBand.type == band.type
         && newBand.frequency == band.frequency && newBand.width == band.width && newBand.isLeft == band.isLeft
         && newBand.isRight == band.isRight && IsOn(from, index) && IsOn(to, index)
-        && HaveSameTask(from.listening, to.listening);
+        && (harmonics.depth == 0 || newHarmonics.depth == 0
+            || (newHarmonics.semitones == harmonics.semitones && newHarmonics.isLinear == harmonics.isLinear));
 }
 
 // A band's gain and dynamic depth in dB, scaled by dry/wet. Both are 0 for a type without gain.
@@ -329,12 +331,7 @@ SettingsPath::Step SettingsPath::FindLeaps(int reach) const
         step.leaping[station] = changed[station] && GetDistance(station) > reach;
     const bool inputLeaps = DoesInputLeap(reach), areOpposed = AreGainsOpposed();
     step.isLeap = step.leaping.any() || inputLeaps || areOpposed;
-    // A notch goes on holding a hum down while its harmonics change.
-    Station::Set kept;
-    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
-        kept[Station::firstBand + band] = IsSameNotch(present.settings, target.settings, band);
-    kept &= step.leaping;
-    step.leaping = (step.leaping & ~kept) | FindLoudRinging(step);
+    step.leaping |= FindLoudRinging(step);
     step.isLeap = step.isLeap || step.leaping.any();
     const bool outputJumps = std::abs(target.GetHeardOutputGain() - present.GetHeardOutputGain()) > fastestFade;
     step.areLevelsFree = !inputLeaps && !(step.isLeap && outputJumps) && AreLevelsFree();
@@ -345,7 +342,13 @@ SettingsPath::Step SettingsPath::FindLeaps(int reach) const
     for (int band = 0; band < EqualizerSettings::bandCount; ++band)
         if (!IsPeak(target.bands[band]) && CountGainSteps(band) > 1)
             step.leaping.set(Station::firstBand + band);
-    step.settling = step.leaping | (areOpposed || !step.areLevelsFree ? changed : kept);
+    step.settling = areOpposed || !step.areLevelsFree ? step.leaping | changed : step.leaping;
+    // A notch goes on holding a hum down while harmonics of notches are all that leaps.
+    Station::Set notches;
+    for (int band = 0; band < EqualizerSettings::bandCount; ++band)
+        notches[Station::firstBand + band] = IsSameNotch(present.settings, target.settings, band);
+    if ((step.leaping & ~notches).none())
+        step.leaping.reset();
     if (!step.areLevelsFree)
         step.inputJump = target.levels.inputGain - present.levels.inputGain;
     return step;

@@ -289,6 +289,10 @@ TEST(Transition, GainsThatMakeUpForBassBandsDontBlast)
     const auto peak
         = [](double frequency, double q, double gain) { return MakeBassBand(FilterType::Peak, frequency, q, gain); };
     const Settings flat = peak(1000, 1, 0), highPass = MakeBassBand(FilterType::HighPass, 1600, 1, 0);
+    Settings octaves = MakeBassBand(FilterType::Notch, 25, 10, 0); // its first harmonic takes the tone away
+    octaves.band.harmonics.depth = 1;
+    Settings fifths = octaves;
+    fifths.band.harmonics.semitones = 7;
     const struct {
         const char* what;
         Settings before, after;
@@ -301,6 +305,8 @@ TEST(Transition, GainsThatMakeUpForBassBandsDontBlast)
             both(highPass, peak(50, 4, 20), { 0, 16 }) },
         { "a cut behind a boost", both(peak(50, 2, 20), MakeBassBand(FilterType::Notch, 43, 4, 0)),
             both(peak(50, 2, -1), MakeBassBand(FilterType::Notch, 43, 4, 0), { 20, 0 }) },
+        { "a notch's harmonic that moves to a boost", both(octaves, peak(37.5, 10, 24)),
+            both(fifths, peak(37.5, 10, 24)) },
     };
     for (const auto& c : cases) {
         const auto gains = FollowTone(c.before, 50, [&](Settings& s, int block) {
