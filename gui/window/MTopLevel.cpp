@@ -143,6 +143,7 @@ void MTopLevel::ApplyRulesOfTree()
 
 void MTopLevel::Redraw()
 {
+    const bool hadNoPlace = options.moveToScreenCenter;
     {
         const Pause pause(*this);
         if (options.autoSaveState && !std::exchange(stateLoaded, true))
@@ -159,6 +160,8 @@ void MTopLevel::Redraw()
     window.UpdateNow();
     if (std::exchange(options.moveToScreenCenter, false))
         CenterOnWorkArea();
+    else if (hadNoPlace) // its state file has placed it, and it may need more room than it did
+        SetPositionInsideWorkArea(window.position);
     if (systemWindow != nullptr)
         systemWindow->WindowArranged();
     window.Invalidate();

@@ -117,8 +117,6 @@ void MTopLevel::LoadPlacement(const MXMLElement& element)
     const bool wasMaximized = element.GetAttribute("maximized").ToInteger() != 0;
     if (!wasMaximized && !element.HasAttribute("windowposx"))
         return;
-    if (!minimalSizeKnown)
-        window.ComputeLayoutMinimalSize();
 
     const MRect stored = { ReadCoordinate(element, "windowposx", window.position.x),
         ReadCoordinate(element, "windowposy", window.position.y),
@@ -126,8 +124,8 @@ void MTopLevel::LoadPlacement(const MXMLElement& element)
         std::max(1, ReadCoordinate(element, "windowsizey", window.size.height)) };
     const MRect area = MWindows::Get().GetSystem().GetWorkArea(stored.Position());
     if (!IsFarOff(stored, area)) {
-        // Set the size even of a collapsed window. In another style it may need more room than it did.
-        window.size = stored.Size().AtMost(area.Size()).AtMost(options.maximalSize).AtLeast(window.minimalSize);
+        // Set the size even of a collapsed window. The minimal size follows when the whole file has been read.
+        window.size = stored.Size().AtMost(area.Size()).AtMost(options.maximalSize);
         SetRectangle(MRect::At(stored.Position(), window.size).MovedInto(area));
         options.moveToScreenCenter = false;
     }

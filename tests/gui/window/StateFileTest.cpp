@@ -169,6 +169,22 @@ TEST_F(StateFile, PlacesFromOtherScreensAreMendedOrDropped)
     EXPECT_EQ(window.top.GetRectangle().left, 809) << "damaged";
 }
 
+TEST_F(StateFile, AWindowThatHasRoomOnlyInASmallerStyleDoesNotGrow)
+{
+    const std::unique_ptr<MStyle> style = LoadBuiltInStyle();
+    GetSystem().workAreas = { { 0, 0, 800, 600 } };
+    const auto open = [&](Settings& window) {
+        window.top.SetStyle(style.get());
+        window.first.layout.minimalClientSize = { 300, 600 };
+        Open(window);
+        return window.GetSize();
+    };
+    Settings before, after;
+    const MSize size = open(before);
+    before.top.Close();
+    EXPECT_EQ(open(after), size);
+}
+
 TEST_F(StateFile, AWindowComesBackToAMonitorLeftOfThePrimaryOne)
 {
     GetSystem().workAreas.push_back({ -1920, -200, 1920, 1040 });
