@@ -15,6 +15,7 @@
 #include "gui/controls/MButton.h"
 #include "gui/graphs/AxisRenderers.h"
 #include "gui/graphs/MLineGraphVertical.h"
+#include "gui/style/MStyle.h"
 #include "gui/values/MValueButton.h"
 #include "gui/window/MTopLevel.h"
 #include "gui/window/Rules.h"
@@ -28,8 +29,20 @@ constexpr int soundTimeout = 500;
 // The sample rate for the curve until the host has prepared the plugin.
 constexpr double usualSampleRate = 44100;
 
-// The height that the editor and a host's frame around it need. On a lower screen the graph gives way.
-constexpr int usualHeightWithFrame = 770;
+// The graph, which gives way where the monitor has no room for the usual editor and its host's frame.
+class EqualizerGraph final : public MAnalyzerGraphEditor {
+public:
+    using MAnalyzerGraphEditor::MAnalyzerGraphEditor;
+
+    // Asked in each size pass, so it follows the size of the style.
+    MSize GetContentSize() override
+    {
+        constexpr int usualHeightWithFrame = 770;
+        const MTopLevel& top = GetTopLevel();
+        const bool isLow = top.GetWorkArea().height < top.GetChosenStyle().ResizeY(usualHeightWithFrame);
+        return MAnalyzerGraphEditor::GetContentSize().AtLeast({ 0, ScaleY(isLow ? 200 : 300) });
+    }
+};
 
 } // namespace
 
@@ -37,12 +50,11 @@ EqualizerContent::EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& e
     : MPanel(parent, "Equalizer")
     , effect(effect)
     , model(effect.GetEqualizer())
-    , graphEditor(AddClient<MAnalyzerGraphEditor>(
+    , graphEditor(AddClient<EqualizerGraph>(
           effect.analyzer, MAnalyzerDisplayOptions{ .hasLeftAxis = false, .hasRightAxis = true }))
     , blockCount(effect.GetBlockCount())
 {
-    if (GetTopLevel().GetWorkArea().height < ScaleY(usualHeightWithFrame))
-        graphEditor.layout.minimalClientSize.height = 200;
+    graphEditor.layout.minimalClientSize.height = 0; // the graph knows better
     CreateShapeGraphEditor();
     AttachPassFilterLines();
     CreateToolbar();

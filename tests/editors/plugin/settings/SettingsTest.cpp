@@ -208,6 +208,17 @@ TEST_F(SettingsMenu, StyleSizeReachesTheHostsFrameAndCancelTakesItBack)
     }
 }
 
+TEST_F(SettingsMenu, TheGraphGivesWayBeforeALargeStyleIsShownSmaller)
+{
+    GetSystem().workAreas = { { 0, 0, 1920, 1040 } };
+    InModalLoop([&] {
+        SetStyleSize("150%");
+        EXPECT_EQ(session.GetEditor().ScaleY(100), 150);
+        Click(Find("cancel"));
+    });
+    Choose(SettingsRow::Style);
+}
+
 TEST_F(SettingsMenu, WindowsThatGrowWithTheStyleStayInReach)
 {
     GetSystem().workAreas = { { 0, 0, 1366, 728 } };
