@@ -8,6 +8,7 @@
 #include "plugin/MUserPreferences.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -16,6 +17,13 @@ constexpr MSize largest = { 8192, 8192 };
 
 // The room for the host's frame around the editor, with the bars that many hosts have above it.
 constexpr MSize hostFrame = { 31, 60 };
+
+// Whether a size is another one times some factor, but for the rounding.
+bool IsMultipleOf(MSize size, MSize other)
+{
+    const double difference = double(size.width) * other.height - double(size.height) * other.width;
+    return std::abs(difference) < std::max(other.width, other.height);
+}
 
 } // namespace
 
@@ -118,6 +126,7 @@ void MEditorWindow::Open(void* hostWindow)
         RecreateEditor();
     whileOpen.emplace(MGUITurn::Claim::Lasting);
     ticksOfOpening = 3; // hosts also set the size a moment later
+    awaitsHostsSize = true;
     GetTopLevel().SetSystemParent(hostWindow);
     plugin.editor.SetOpen(true);
     plugin.editor.Update();
@@ -179,11 +188,15 @@ void MEditorWindow::TakeSize(MSize wanted)
 }
 
 // Some hosts multiply the size that they are told by the screen's scaling, and give that back while they open the
-// editor. If it were kept, the editor would grow with every opening.
+// editor, or seconds later. If it were kept, the editor would grow with every opening.
 void MEditorWindow::FollowHost(MSize wanted)
 {
-    const bool isOpening = !plugin.editor.IsOpen() || ticksOfOpening > 0;
-    chosenSize = isOpening ? std::optional(chosenSize.value_or(GetSize())) : std::nullopt;
+    if (wanted == GetSize())
+        return;
+    const MSize own = chosenSize.value_or(GetSize());
+    const bool isLateAnswer = std::exchange(awaitsHostsSize, false) && IsMultipleOf(wanted, own);
+    const bool isOpening = !plugin.editor.IsOpen() || ticksOfOpening > 0 || isLateAnswer;
+    chosenSize = isOpening ? std::optional(own) : std::nullopt;
     TakeSize(wanted);
 }
 

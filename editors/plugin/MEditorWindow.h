@@ -67,6 +67,7 @@ private:
     MEvent<MOnNotifyParams> onDetachRequest, onRecreateRequest;
     std::optional<MGUITurn> whileOpen;
     int ticksOfOpening = 0; // of the timer, until the opening is over
+    bool awaitsHostsSize = false; // since the opening, the host has given it no other size
     MXMLElement knownSettings; // those that the host has heard of
     std::uint64_t knownChangeCount = 0; // of MLiveRound, when they were read
     std::optional<MSize> chosenSize; // where the window has another one for as long as it is open

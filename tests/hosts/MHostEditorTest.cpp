@@ -141,6 +141,13 @@ TEST_F(HostEditor, KeepsItsSizeInAHostThatMultipliesIt)
     }
 
     OpenEditor();
+    editor.SetSize(own);
+    Wait(1000);
+    multiply(own);
+    editor.Close();
+    EXPECT_EQ(editor.GetSize(), own) << "the host was slow";
+
+    OpenEditor();
     Wait(1000);
     editor.SetSize({ 700, 600 });
     editor.Close();
