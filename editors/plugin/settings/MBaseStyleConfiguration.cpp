@@ -28,18 +28,19 @@ void StoreMainColors(MMainColors& colors, const MXMLDocument& preset)
         StoreColor(preset, Format("value{0}", index++), color);
 }
 
-// The built-in colours are transparent where the pictures are to stay as they are drawn. The user sees each of them
-// opaque, and so is any other that he picks.
-MLive<MColor> MakeOpaque(const MLive<MMainColors>& colors, int index, MColor builtIn)
+// A built-in colour is transparent where the pictures are to stay as they are drawn. The user sees it opaque, and so is
+// any other that he makes of it.
+MLive<MColor> ShowOpaque(const MLive<MMainColors>& colors, int index, MColor builtIn)
 {
+    const auto show = [=](MColor color) { return color == builtIn ? color.WithAlpha(255) : color; };
     return MLive<MColor>({ .changeCount = [=] { return colors.GetRevision(); },
-        .read = [=](MColor& copy) { copy = (*colors)[index].WithAlpha(255); },
+        .read = [=](MColor& copy) { copy = show((*colors)[index]); },
         .change =
             [=](const MLive<MColor>::Edit& edit) {
                 colors.Change([&](MMainColors& all) {
-                    MColor edited = all[index].WithAlpha(255);
+                    MColor edited = show(all[index]);
                     edit(edited);
-                    all[index] = edited == builtIn.WithAlpha(255) ? builtIn : edited;
+                    all[index] = edited == show(builtIn) ? builtIn : edited;
                 });
             } });
 }
@@ -91,7 +92,7 @@ void MBaseStyleConfiguration::AddMainColors(MControl& panel)
     for (int index = 0; index < static_cast<int>(std::size(mainColorLabels)); ++index) {
         const MColor builtIn = MColor::FromHexString(defaults.GetAttribute(MStyleSource::GetTintColorName(index)));
         auto& button
-            = panel.Add<MColorSelectButton>(Format("maincoloreditor{0}", index), MakeOpaque(colors, index, builtIn));
+            = panel.Add<MColorSelectButton>(Format("maincoloreditor{0}", index), ShowOpaque(colors, index, builtIn));
         CreateLabel(Translate(mainColorLabels[index]), button);
         button.SetCaption(Format(Translate("Main color {0}"), index), MCaptionType::None);
         button.SetHelpText(Translate("<name>Color button</name> shows a color editor to configure particular color. "

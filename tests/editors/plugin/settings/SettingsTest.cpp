@@ -250,6 +250,24 @@ TEST_F(SettingsMenu, StyleSizeStandsStillUnderASteadyHand)
     EXPECT_EQ(style.GetScale().x, 1) << "a window that ends with its plugin counts as cancelled";
 }
 
+TEST_F(SettingsMenu, MainColorsKeepTheirTransparency)
+{
+    MXMLElement settings;
+    settings.SetAttribute("maincolor0", "80201080");
+    style.LoadColorsAndSize(settings);
+    InModalLoop([&] {
+        InModalLoop([&] {
+            Find<MTracker>("Red").GetValue()->SetText("100");
+            Click(Find("okbutton"));
+        });
+        Click(Find("maincoloreditor0"));
+        Click(Find("ok"));
+    });
+    Choose(SettingsRow::Style);
+    style.SaveSettings(settings);
+    EXPECT_EQ(settings.GetAttribute("maincolor0"), "64201080");
+}
+
 TEST_F(SettingsMenu, AnInstalledStyleCanBeChosen)
 {
     style.GetFiles().SetFolder(MString(user / u""));
