@@ -65,7 +65,11 @@ MXMLElement MTexturedStyle::GetDefaultSettings()
 
 void MTexturedStyle::UpdateMainColors(MXMLElement& stored, const MString& name)
 {
-    if (stored.HasAttribute(labelledColors))
+    const auto has
+        = [&](const char* number, const char* color) { return stored.GetAttribute(name + number).EqualsNoCase(color); };
+    const bool hasOldFirst = has("0", "F9A002B6"), hasOldThird = has("2", "E7DE81DC");
+    // With both old defaults the mark is wrong: an installed style was in use, which keeps older colours as they are.
+    if (stored.HasAttribute(labelledColors) && !(hasOldFirst && hasOldThird))
         return;
     stored.SetInt64Attribute(labelledColors, 1);
     const MXMLElement builtIn = GetDefaultSettings();
@@ -75,16 +79,15 @@ void MTexturedStyle::UpdateMainColors(MXMLElement& stored, const MString& name)
     if (const MString* selectors = stored.FindAttribute(name + "1"))
         stored.SetAttribute(name + "3", MString(*selectors));
     reset("1");
-    for (const auto& [number, oldDefault] : { std::pair("0", "F9A002B6"), { "2", "E7DE81DC" } })
-        if (stored.GetAttribute(name + number).EqualsNoCase(oldDefault))
-            reset(number);
+    if (hasOldFirst)
+        reset("0");
+    if (hasOldThird)
+        reset("2");
 }
 
 void MTexturedStyle::LoadSettings(const MXMLElement& stored)
 {
     MXMLElement settings = stored;
-    if (settings.GetAttribute("Style", MStyleFiles::builtInName).EqualsNoCase(MStyleFiles::builtInName))
-        UpdateMainColors(settings, "maincolor");
     const bool loaded = MGuard("MTexturedStyle::LoadSettings", false, [&] {
         const MString name = files.ChooseName(settings.GetAttribute("Style"));
         std::optional<MResourceTable> file = files.LoadFile(name);
@@ -99,6 +102,7 @@ void MTexturedStyle::LoadSettings(const MXMLElement& stored)
     if (!loaded) {
         resources = std::make_shared<MResourceTable>(MStyleFiles::LoadBuiltIn());
         styleName = MStyleFiles::builtInName;
+        UpdateMainColors(settings, "maincolor");
         LoadColorsAndSize(settings);
     }
 }

@@ -148,18 +148,18 @@ void MBaseStyleConfiguration::ApplySettings()
     element.SetAttribute("ResizeX", MString::FromFloat64(settings->resizeX, 12));
     element.SetAttribute("ResizeY", MString::FromFloat64(settings->resizeY, 12));
 
-    if (settings->styleName.EqualsNoCase(style.GetStyleName()))
+    const MString wanted = settings->styleName;
+    const bool isSameStyle = wanted.EqualsNoCase(style.GetStyleName());
+    if (isSameStyle)
         style.LoadColorsAndSize(element);
     else
         style.LoadSettings(element);
-    const MString wanted = settings->styleName;
     const bool isDamaged = !wanted.EqualsNoCase(style.GetStyleName());
-    if (isDamaged) {
+    if (isDamaged)
         style.LoadSettings(before);
-        settings.Change([this](Settings& edited) { edited.styleName = style.GetStyleName(); });
-        onSettingsChange.ClearQueue();
-    }
     ShowNewLook();
+    if (!isSameStyle)
+        TakeSettingsOfStyle(); // it may have changed the colours, or be the one before again
     if (isDamaged)
         MMessageDialogWindow::ShowError(Format(Translate("The style \"{0}\" can't be read."), wanted), this);
 }

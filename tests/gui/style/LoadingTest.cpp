@@ -173,19 +173,29 @@ TEST(StyleLoading, SettingsComeBackAsTheyApply)
 
 TEST(StyleLoading, OldSettingsKeepTheirLook)
 {
+    const MTestFolder folder;
+    SaveStyle(MEditedStyle(), folder / u"Zebra.mrf");
     MTexturedStyle style;
-    for (const char* selectors : { "F9A002FF", "0000FFFF" }) {
-        MXMLElement old, saved;
-        for (int index = 0; const char* color : { "F9A002B6", selectors, "E7DE81DC", "2CE312FF" })
-            old.SetAttribute(MStyleSource::GetTintColorName(index++), color);
-        style.LoadSettings(old);
-        style.LoadDefinition();
-        style.SaveSettings(saved);
-        MXMLElement expected = MTexturedStyle::GetDefaultSettings();
-        expected.SetAttribute("maincolor3", selectors);
-        for (const MAttribute& attribute : expected.GetAttributes())
-            EXPECT_EQ(saved.GetAttribute(attribute.name), attribute.value);
-    }
+    style.GetFiles().SetFolder(MString(folder.GetPath()));
+    for (const char* selectors : { "F9A002FF", "0000FFFF" })
+        for (const char* name : { "Default (light)", "Gone", "Zebra" }) {
+            MXMLElement settings;
+            settings.SetAttribute("Style", name);
+            for (int index = 0; const char* color : { "F9A002B6", selectors, "E7DE81DC", "2CE312FF" })
+                settings.SetAttribute(MStyleSource::GetTintColorName(index++), color);
+            style.LoadSettings(settings);
+            style.SaveSettings(settings);
+            EXPECT_EQ(settings.GetAttribute("maincolor0") == "F9A002B6", name == MString("Zebra"));
+
+            settings.SetAttribute("Style", "Default (light)");
+            style.LoadSettings(settings);
+            style.LoadDefinition();
+            style.SaveSettings(settings);
+            MXMLElement expected = MTexturedStyle::GetDefaultSettings();
+            expected.SetAttribute("maincolor3", selectors);
+            for (const MAttribute& attribute : expected.GetAttributes())
+                EXPECT_EQ(settings.GetAttribute(attribute.name), attribute.value) << name;
+        }
 }
 
 TEST(StyleLoading, SurvivesAbsurdNumbers)

@@ -281,6 +281,18 @@ TEST_F(SettingsMenu, AnInstalledStyleCanBeChosen)
         list.SetFocus();
         Press(MKey::Down);
         EXPECT_EQ(style.GetStyleName(), "Zebra");
+
+        // Older versions have stored these for it.
+        Find<MColorButton>("maincoloreditor0").SetColor(MColor::FromHexString("F9A002B6"));
+        Find<MColorButton>("maincoloreditor2").SetColor(MColor::FromHexString("E7DE81DC"));
+        Settle();
+        Press(MKey::Up);
+        SetStyleSize("110%");
+        MXMLElement saved;
+        style.SaveSettings(saved);
+        EXPECT_EQ(saved.GetAttribute("maincolor0"), "ECEAE600");
+        Press(MKey::Down);
+
         ExpectBox("Error", "\"Zoo\" can't be read");
         Press(MKey::Down);
         EXPECT_EQ(style.GetStyleName(), "Zebra");
