@@ -16,7 +16,8 @@ MImageStates::MImageStates(const MXMLElement& element, const MStyleSource& sourc
         if (state == State::Normal || element.FindSubItem(name))
             images[state].emplace().Read(element.GetRequiredSubItem(name), source, layout, fill);
         const bool refinesClicked = state == State::ClickedFocused || state == State::Momentary;
-        alphas[state] = ReadByte(element, name + "alpha", refinesClicked ? alphas[State::Clicked] : 255);
+        if (!refinesClicked || element.HasAttribute(name + "alpha"))
+            alphas[state] = ReadByte(element, name + "alpha", 255);
     }
     border = { source.ReadMeasure(element, "borderx"), source.ReadMeasure(element, "bordery") };
     contentOffset = { source.ReadMeasure(element, "contentoffsetx"), source.ReadMeasure(element, "contentoffsety") };
@@ -56,7 +57,7 @@ const MStateImage& MImageStates::GetImage(MDrawState state) const
 
 std::uint8_t MImageStates::GetAlpha(MDrawState state) const
 {
-    return alphas[Choose(state, [](State) { return true; })];
+    return alphas[Choose(state, [&](State candidate) { return alphas[candidate].has_value(); })].value_or(0);
 }
 
 void MImageStates::Paint(MDrawer& drawer, const MRect& area, MDrawState state) const

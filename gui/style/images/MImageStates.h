@@ -41,5 +41,5 @@ private:
     static State Choose(MDrawState state, auto exists);
 
     MEnumTable<State::Disabled, std::optional<MStateImage>> images;
-    MEnumTable<State::Disabled, std::uint8_t> alphas;
+    MEnumTable<State::Disabled, std::optional<std::uint8_t>> alphas; // without one, that of a simpler state counts
 };

@@ -47,6 +47,7 @@ TEST(StylePainting, MissingStatesTakeASimplerImageAndKeepTheirAlpha)
     for (const Case& c :
         { Case{ { .highlighted = true }, 0x0000FF }, { { .focused = true, .highlighted = true }, 0x00FF00 },
             { { .focused = true, .clicked = true }, 0xFF0000 }, { { .highlighted = true, .clicked = true }, 0x7F0000 },
+            { { .highlighted = true, .clicked = true, .momentary = true }, 0x7F0000 },
             { { .enabled = false, .focused = true }, 0x00003F }, { { .enabled = false, .clicked = true }, 0x3F0000 } })
         EXPECT_EQ(GetRGB(style.Paint({ .type = Button, .size = { 4, 4 }, .state = c.state }).At(1, 1)), c.rgb);
 }
