@@ -3,7 +3,6 @@
 #include "gui/draw/TextLayout.h"
 
 #include <algorithm>
-#include <climits>
 #include <cmath>
 
 MAxisRenderer::Layout MAxisRenderer::Arrange(
@@ -38,17 +37,19 @@ MAxisRenderer::Layout MAxisRenderer::Arrange(
             minorMarks.push_back(toMark(*minor));
     };
 
-    // From the highest label down, each has to fit between the one shown before and the label at the start.
+    // From the highest label down, each has to fit between the one shown before and the label at the start. Gaps count
+    // as they are before rounding, or of several equal ones only some might be large enough.
+    const double gap = spacing - 1 - MGraphTransform::roundingSlack;
     const bool hasStartLabel = labels.size() > 1 && labels.front().position == 0;
-    const int low = hasStartLabel ? toWholeDistance(0) + measure(labels.front()) + spacing : INT_MIN;
-    int high = INT_MAX;
+    const double low = hasStartLabel ? toDistance(0) + measure(labels.front()) + gap : -HUGE_VAL;
+    double high = HUGE_VAL;
     for (auto label = labels.rbegin(); label != labels.rend() - hasStartLabel; ++label) {
         const int extent = measure(*label);
         const bool isEndLabel = label == labels.rbegin() && label->position == 1;
-        const int from = toWholeDistance(label->position) - (isEndLabel ? extent - 1 : extent / 2);
+        const double from = toDistance(label->position) - (isEndLabel ? extent - 1 : (extent - 1) / 2.0);
         if (isEndLabel || (from >= low && from + extent - 1 <= high)) {
-            show(*label, from, extent);
-            high = from - spacing - 1;
+            show(*label, toWholeDistance(label->position) - (isEndLabel ? extent - 1 : extent / 2), extent);
+            high = from - 1 - gap;
         } else if (view == MGraphRange{} || isInView(label->position)) {
             hiddenMarks.push_back(toMark(label->position));
         }

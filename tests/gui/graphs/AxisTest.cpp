@@ -38,6 +38,16 @@ TEST_F(Axis, PutsZeroAmongTheDecibels)
     EXPECT_NEAR(MAxisRendererVolumedB().labels.end()[-2].position, 0.708, 0.001);
 }
 
+TEST_F(Axis, ShowsAGainWheneverItShowsTheOppositeOne)
+{
+    const MAxisRendererVolumedBValues gains({ -24, 24 }, 6);
+    for (int height = 180; height < 300; ++height) {
+        const auto labels = gains.Arrange(font, { 0, 0, 40, height }, MAxis::Vertical, 10).labels;
+        for (std::size_t i = 0; i < labels.size(); ++i)
+            EXPECT_EQ(labels[i].position, 1 - labels[labels.size() - 1 - i].position) << height;
+    }
+}
+
 TEST_F(Axis, HasLabelsThatNeitherCollideNorLeaveTheStripInAnyView)
 {
     const MGraphAxis axis{ .renderer = MAxisRendererIntegers(0, 256) };
