@@ -71,7 +71,6 @@ void MListControl::SetCurrent(int index, MNotify notify)
         return;
     ChangeCurrent(index);
     anchor = index;
-    EnsureVisible(index);
     PostSelectionChange(notify);
 }
 
@@ -83,6 +82,7 @@ void MListControl::ChangeCurrent(int index)
     }
     if (rows.HasOwnHeights())
         UpdateRows();
+    ScrollToCurrent();
 }
 
 int MListControl::GetFirstSelected() const

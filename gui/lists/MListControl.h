@@ -73,6 +73,7 @@ protected:
     bool OnEvent(const MSystemEvent& event) override;
     // Applies the selection rules when a press, a release, a key or the wheel has reached an item.
     virtual void ClickItem(const MSystemEvent& event, int index);
+    void OnTimer() override;
 
     virtual int GetItemHeight() const; // pixels; 0 for rows of their own heights
     virtual int GetColumnCount() const;
@@ -88,6 +89,7 @@ private:
     bool ShowsCheckBox(int index) const { return listOptions.itemChecks && GetItem(index).hasCheckBox; }
     void ChangeCurrent(int index);
     void SettleCurrent();
+    void ScrollToCurrent();
 
     MListRows::Setup GetRowsSetup() const;
     void UpdateRows();

@@ -1,5 +1,7 @@
 #include "gui/lists/MListControl.h"
 
+#include "gui/window/MWindows.h"
+
 bool MListControl::OnEvent(const MSystemEvent& event)
 {
     if (items.IsEmpty())
@@ -49,7 +51,28 @@ void MListControl::OnPress(const MSystemEvent& event)
     if (listOptions.enabledItemsOnly && !GetItem(index).enabled)
         return;
     drag = isButton && listOptions.itemMovable ? Drag::Begun : Drag::None;
+    if (isButton && index == current)
+        ScrollToCurrent();
     ClickItem(event, index);
+}
+
+// A row that is clicked stays under the mouse while a second click may follow, which would hit the row that has taken
+// its place.
+void MListControl::ScrollToCurrent()
+{
+    if (IsPressed(MMouseButton::Left))
+        SetTimer(MWindows::Get().GetSystem().GetDoubleClickTime());
+    else
+        EnsureVisible(current);
+}
+
+void MListControl::OnTimer()
+{
+    if (IsPressed(MMouseButton::Left))
+        return;
+    StopTimer();
+    if (!GetItemRectangle(current).IsEmpty()) // or the user has scrolled on
+        EnsureVisible(current);
 }
 
 bool MListControl::OnRelease(const MSystemEvent& event)
@@ -174,7 +197,6 @@ void MListControl::ClickInMultipleSelection(MInputState input, int index)
         for (int each = std::min(index, anchor); each <= std::max(index, anchor); ++each)
             SelectItem(each, true);
         ChangeCurrent(index);
-        EnsureVisible(index);
     } else {
         if (input.control || index != current)
             SelectItem(index, !GetItem(index).selected);

@@ -46,6 +46,7 @@ public:
     virtual MPoint GetCursorScreenPosition() const = 0;
     virtual void SetCursorScreenPosition(MPoint position) = 0;
     virtual MInputState GetInputState() const = 0;
+    virtual int GetDoubleClickTime() const { return 500; } // milliseconds from one press to the next
     // Null when another program's window is in front.
     virtual MControl* GetForegroundControl() const = 0;
     virtual MString GetTitleUnderCursor() const = 0; // the title of the window under the mouse, ours or the host's

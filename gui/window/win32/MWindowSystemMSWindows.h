@@ -22,6 +22,7 @@ public:
     MPoint GetCursorScreenPosition() const override;
     void SetCursorScreenPosition(MPoint position) override;
     MInputState GetInputState() const override;
+    int GetDoubleClickTime() const override { return static_cast<int>(::GetDoubleClickTime()); }
     MControl* GetForegroundControl() const override;
     MString GetTitleUnderCursor() const override;
     MClipboard& GetClipboard() override { return clipboard; }

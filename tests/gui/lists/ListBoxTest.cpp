@@ -79,6 +79,33 @@ TEST_F(ListBox, HasNothingBelowItsLastRow)
     EXPECT_EQ(doubleClicks.Count(), 1);
 }
 
+TEST_F(ListBox, LeavesACutOffRowUnderTheMouseUntilNoDoubleClickCanFollow)
+{
+    list.listOptions.itemMovable = true;
+    Fill(5, 70);
+    MEventSpy doubleClicks(list.onDoubleClick);
+    const Spot cutOff = { list, { 50, 65 } };
+    for (const int row : { 3, 4 }) {
+        for (int clicks = 0; clicks < 2; ++clicks) {
+            DoubleClick(cutOff);
+            EXPECT_EQ(list.GetCurrent(), row);
+            Wait(300);
+        }
+        Wait(300);
+        EXPECT_EQ(list.GetFirstVisibleRow(), row - 2);
+    }
+    EXPECT_EQ(doubleClicks.Count(), 4);
+
+    list.SetFirstVisibleRow(0);
+    MouseDown(cutOff);
+    Wait(1000);
+    MoveBy({ 1, 1 });
+    EXPECT_EQ(All(), "ABCDE") << "the row that was pressed is still the one under the mouse";
+    MouseUp();
+    Wait(1000);
+    EXPECT_EQ(list.GetFirstVisibleRow(), 1);
+}
+
 TEST_F(ListBox, RepaintsOnlyWhatANewItemChanges)
 {
     Fill(0, 100);
