@@ -62,6 +62,13 @@ std::optional<MPreset> MPresetList::GetCurrentPreset() const
 void MPresetList::SelectBesideCurrent()
 {
     SetCurrent(IsValidIndex(GetCurrent() + 1) ? GetCurrent() + 1 : GetCurrent() - 1);
+    isChosenByUser = false;
+}
+
+void MPresetList::ClickItem(const MSystemEvent& event, int index)
+{
+    isChosenByUser = true;
+    MListBoxT::ClickItem(event, index);
 }
 
 void MPresetList::SetCurrentPreset(const MPreset& preset)

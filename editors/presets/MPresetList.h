@@ -15,11 +15,14 @@ public:
 
     std::optional<MPreset> GetCurrentPreset() const;
     void SelectBesideCurrent(); // the next row, or after the last one the row before it
+    // False after SelectBesideCurrent until the user clicks a row or moves the selection.
+    bool IsChosenByUser() const { return isChosenByUser; }
     // Selects a preset, of any version of the library. Nothing happens when it has no row.
     void SetCurrentPreset(const MPreset& preset);
 
 protected:
     void UpdateClientRectangle() override;
+    void ClickItem(const MSystemEvent& event, int index) override;
 
 private:
     void MeasureColumns();
@@ -27,5 +30,6 @@ private:
     const MPresetPreview preview;
     std::optional<MPresetFolder> folder;
     std::vector<MPreset> presets; // one for each row
+    bool isChosenByUser = true;
     int measuredScale = 0; // the style's scale when the columns were measured
 };

@@ -78,7 +78,10 @@ void MPresetWindow::AddPresetList(MControl& parent, MPresetPreview preview)
                   "the buttons below the list to perform additional changes."));
     presetList->layout.minimalClientSize = { 150, 300 };
     On(*this, presetList->onDoubleClick, [this] { OnLoad(); });
-    On(*this, presetList->onEnter, [this] { OnLoad(); });
+    On(*this, presetList->onEnter, [this] {
+        if (presetList->IsChosenByUser()) // one Enter too many after "Delete" mustn't load the neighbour
+            OnLoad();
+    });
     On(*this, presetList->onSelectionChange, [] {}); // the buttons below follow it
 
     MLayout& row = AddButtonRow(*presetList);

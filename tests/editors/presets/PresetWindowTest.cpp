@@ -97,7 +97,13 @@ TEST_F(PresetWindow, LoadsReplacesAndDeletes)
         Answer("yes");
         ClickIn(List(), "delete");
         EXPECT_EQ(DescribeWindow(), left);
+        Press(MKey::Enter);
+        EXPECT_EQ(*value, "d") << "the user hasn't chosen that row";
     }
+    Click(Row(List(), 0));
+    Press(MKey::Enter);
+    EXPECT_EQ(*value, "c");
+    value.Set("d");
     Answer("no");
     ClickIn(List(), "replace");
     Answer("yes");
