@@ -115,7 +115,7 @@ bool MGraphEditor::HandleKey(const MSystemEvent& event)
     constexpr unsigned numberPadZero = 0x60;
     if (event.IsKeyDownOrUp() && (isDigitFrom('0') || isDigitFrom(numberPadZero)))
         return CanZoom() && !event.input.control && !event.input.alt;
-    if (event.IsKeyDownOrUp() && event.key == MKey::Delete) // or the host would delete what is selected there
+    if (event.IsDeleteKey())
         return true;
     const bool isSideways = event.key == MKey::Left || event.key == MKey::Right;
     if (!event.IsKeyDownOrUp() || (!isSideways && event.key != MKey::Up && event.key != MKey::Down))

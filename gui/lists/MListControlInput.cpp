@@ -115,7 +115,7 @@ bool MListControl::OnKey(const MSystemEvent& event)
             ToggleItemCheck(current, MNotify::Yes);
         return true;
     }
-    if (event.key == MKey::Delete) // or the host would delete what is selected there
+    if (event.IsDeleteKey())
         return true;
     return event.key == MKey::Enter && OnEnterKey(down);
 }

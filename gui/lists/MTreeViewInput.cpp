@@ -44,7 +44,7 @@ void MTreeView::OnPress(const MSystemEvent& event)
 bool MTreeView::OnKey(const MSystemEvent& event)
 {
     const MKey key = event.key;
-    if (key == MKey::Delete) // or the host would delete what is selected there
+    if (event.IsDeleteKey())
         return true;
     const int page = rows.GetFullyVisibleCount();
     const std::pair<MKey, int> moves[] = { { MKey::Up, -1 }, { MKey::Down, 1 }, { MKey::PageUp, -page },

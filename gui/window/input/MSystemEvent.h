@@ -62,6 +62,8 @@ struct MSystemEvent {
     MMouseButton GetButton() const { return static_cast<MMouseButton>(type % 3); }
     bool IsFromMouse() const { return type <= MouseWheel; }
     bool IsKeyDownOrUp() const { return type == KeyDown || type == KeyUp; }
+    // What lists, trees and graphs keep to themselves, or the host would delete what is selected there.
+    bool IsDeleteKey() const { return IsKeyDownOrUp() && (key == MKey::Delete || key == MKey::Backspace); }
     bool IsFromKeyboard() const { return type >= KeyDown && type <= Character; }
 
     // Controls are sent whole notches only: see MWheelNotches.

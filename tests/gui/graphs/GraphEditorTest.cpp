@@ -87,7 +87,7 @@ TEST_F(GraphEditor, ZoomsAndPansByMouseAndKeys)
     editor.SetView({});
     EXPECT_EQ(graph.clicks, 0) << "a zoom gesture has edited a graph";
 
-    for (const MKey key : { MKey('2'), MKey::Delete })
+    for (const MKey key : { MKey('2'), MKey::Delete, MKey::Backspace })
         EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, key)) << "the host would get it too";
     editor.ShowZoomers(true, false);
     Type("2");

@@ -240,7 +240,8 @@ TEST_F(ListBox, TellsNobodyOfDeletedItems)
 TEST_F(ListBox, UsesDeleteAlwaysAndEnterOnlyWhenSomebodyListens)
 {
     Fill(2, 60);
-    EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, MKey::Delete)) << "the host would delete its own";
+    for (const MKey key : { MKey::Delete, MKey::Backspace })
+        EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, key)) << "the host would delete its own";
     const MSystemEvent enter = { .type = MSystemEvent::KeyDown, .key = MKey::Enter };
     EXPECT_FALSE(window.ProcessSystemEvent(enter));
     MEventSpy entered(list.onEnter);

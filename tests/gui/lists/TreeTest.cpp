@@ -55,7 +55,8 @@ TEST_F(Tree, IsWalkedAndOpenedWithKeys)
         EXPECT_EQ(Rows(), step.rows) << step.why;
         EXPECT_TRUE(IsUpToDate(window)) << step.why;
     }
-    EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, MKey::Delete)) << "the host would delete its own";
+    for (const MKey key : { MKey::Delete, MKey::Backspace })
+        EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, key)) << "the host would delete its own";
 }
 
 TEST_F(Tree, ClosingLeavesNothingInsideInViewOrCurrent)
