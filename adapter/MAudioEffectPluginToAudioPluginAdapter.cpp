@@ -204,6 +204,10 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& d
     } else {
         effect.Load(element, change);
         change.Replace(ownSettings).reset();
+        change.AddAfterwards([this] {
+            if (editor.IsOpen())
+                MGuard("MAudioEffectPluginToAudioPluginAdapter::StoreContents", [&] { onLoad.Post({}); });
+        });
     }
     MControlSettings controlSettings = control.GetSettings();
     controlSettings.Store(document, *this);

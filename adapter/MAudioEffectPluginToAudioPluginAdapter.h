@@ -54,6 +54,8 @@ public:
 
     // Counts the changes of the settings as a whole, such as loads.
     int GetSettingsChangeCount() const { return settingsChangeCount; }
+    // Posted while the editor is open, when a state, preset or snapshot was loaded.
+    MEvent<MOnNotifyParams> onLoad;
 
     // This product's preset library, and its ready-made active presets. Use them without locks.
     MPresetManager presets;

@@ -147,6 +147,10 @@ bool BandGraphType::ProcessEvent(MGraphEditor& host, const MSystemEvent& event)
         else if (dragged && point != lastPoint)
             DragPoint(point, event.input);
         return wasDragging;
+    case MSystemEvent::DataLoaded:
+        if (wasDragging)
+            beforeDrag = *bands[dragged.band];
+        return wasDragging;
     case MSystemEvent::KeyDown:
         if (!wasDragging || event.key != MKey::Escape)
             return false;

@@ -46,6 +46,7 @@ MEditorWindow::MEditorWindow(MAudioEffectPluginToAudioPluginAdapter& plugin)
     window.editorMode = MUserPreferences::GetEditorMode();
     onDetachRequest.Connect(this, &MEditorWindow::OnDetachRequest);
     onRecreateRequest.Connect(this, &MEditorWindow::OnRecreateRequest);
+    plugin.onLoad.Connect(this, &MEditorWindow::OnLoad);
     AddOwnRules();
 }
 
@@ -111,6 +112,12 @@ void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
     OnResize(before, GetSize());
     if (failure)
         std::rethrow_exception(failure);
+}
+
+void MEditorWindow::OnLoad(const MOnNotifyParams&)
+{
+    Actualise();
+    GetTopLevel().NoteLoad();
 }
 
 void MEditorWindow::StoreCurrentSizeAsDefault()

@@ -61,6 +61,7 @@ private:
     void ReportSettings();
     void OnDetachRequest(const MOnNotifyParams&) { Detach(); }
     void OnRecreateRequest(const MOnNotifyParams&);
+    void OnLoad(const MOnNotifyParams&);
 
     static inline std::atomic<MSize> initialSize;
 

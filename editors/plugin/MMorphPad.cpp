@@ -67,6 +67,10 @@ bool MMorphPad::OnEvent(const MSystemEvent& event)
         DragTo(point - *grabOffset);
         return true;
     }
+    if (event.type == MSystemEvent::DataLoaded) { // in place of the blend
+        moved.reset();
+        Invalidate();
+    }
     if (event.type == MSystemEvent::LeftUp || event.type == MSystemEvent::MouseLeave) {
         grabOffset.reset();
         RefreshCursor();

@@ -46,6 +46,8 @@ bool MLineGraphVertical::ProcessEvent(MGraphEditor& host, const MSystemEvent& ev
         }
         return isGrabbed;
     }
+    if (event.type == MSystemEvent::DataLoaded)
+        valueBeforeDrag = getValue();
     const bool isTakenBack = event.type == MSystemEvent::KeyDown && event.key == MKey::Escape;
     if (isTakenBack && setValue)
         setValue(valueBeforeDrag);

@@ -43,6 +43,8 @@ bool MDraggableValue::OnEvent(const MSystemEvent& event)
         SetGesture(Gesture::None);
     if (GetValue() == nullptr)
         return MControlValue::OnEvent(event);
+    if (event.type == MSystemEvent::DataLoaded)
+        SavePositions();
 
     if (event.IsPress() || event.IsDoubleClick())
         OnPress(event);
@@ -112,10 +114,15 @@ void MDraggableValue::OnPress(const MSystemEvent& event)
     button = event.GetButton();
     drag.Begin(event.position);
     unusedPixels = 0;
-    saved = { GetValue()->GetNormalized(), IsInterval() ? GetValue(End::Upper)->GetNormalized() : 1 };
+    SavePositions();
     SetGesture(BeginGesture(event));
     if (gesture == Gesture::AbsoluteDrag)
         FollowPointer(event, GetButtonEnd());
+}
+
+void MDraggableValue::SavePositions()
+{
+    saved = { GetValue()->GetNormalized(), IsInterval() ? GetValue(End::Upper)->GetNormalized() : 1 };
 }
 
 // As with a button, letting go elsewhere takes a click back.

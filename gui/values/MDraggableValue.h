@@ -51,6 +51,7 @@ private:
     End GetButtonEnd() const;
 
     void OnPress(const MSystemEvent& event);
+    void SavePositions();
     void OnRelease(const MSystemEvent& event);
     void OnMove(const MSystemEvent& event);
     bool OnKey(const MSystemEvent& event);
@@ -63,5 +64,5 @@ private:
     MMouseButton button = MMouseButton::Left;
     MRelativeDrag drag{ *this };
     int unusedPixels = 0; // pixels dragged towards the next item
-    MControlLook::Range saved; // the positions of both ends at the press
+    MControlLook::Range saved; // the positions of both ends that Escape restores
 };

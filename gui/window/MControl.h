@@ -259,7 +259,8 @@ public:
     MControlRef linkedControl; // is enabled and shown along with this control, as a label is
     MControlRef nextInCollapseRing; // collapses and expands along with this control
     MControlRef captionPanel; // see MWindows::Services
-    // Called at each press. What it returns restores the data as they are then; Escape during the drag calls that.
+    // Called at each press, and when a host loads settings during the drag. What it returns restores the data as they
+    // are then; Escape calls that.
     std::function<std::function<void()>()> prepareTakeBack;
 
     // Posted events: their handlers run when the current message is over.

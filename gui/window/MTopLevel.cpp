@@ -132,6 +132,14 @@ void MTopLevel::ActualiseWindowTree()
     ApplyRulesOfTree();
 }
 
+void MTopLevel::NoteLoad()
+{
+    mouse.NoteLoad();
+    for (const MControlRef& each : GetOwnedWindows())
+        if (each)
+            each->GetTopLevel().NoteLoad();
+}
+
 void MTopLevel::ApplyRulesOfTree()
 {
     const std::vector<MControlRef> owned = GetOwnedWindows();

@@ -46,6 +46,8 @@ public:
     // Runs the pass: applies the rules of this window and of the open ones it owns, so they show current data (see
     // Rules.h).
     void ActualiseWindowTree();
+    // Call it when the pass has shown data that was loaded as a whole: those stay when Escape takes a drag back.
+    void NoteLoad();
 
     // Lays the whole window out and invalidates it. The first time it also reads the state file, finds the minimal size
     // and centres the window. Until then the window isn't ready, and changes of its controls are only stored.

@@ -114,6 +114,14 @@ bool MMouse::TakeBackDrag()
     return true;
 }
 
+void MMouse::NoteLoad()
+{
+    if (captured != nullptr)
+        Tell(*captured, MSystemEvent::DataLoaded);
+    if (captured != nullptr && captured->prepareTakeBack)
+        takeBack = captured->prepareTakeBack();
+}
+
 void MMouse::EndGesture()
 {
     if (!std::exchange(isInGesture, false))

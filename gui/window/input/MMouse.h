@@ -28,6 +28,8 @@ public:
 
     // Calls what MControl::prepareTakeBack has returned at the press, and ends the drag. False without such a drag.
     bool TakeBackDrag();
+    // What was loaded during a drag stays when that is taken back.
+    void NoteLoad();
 
     // True from a capture until its release: see MTopLevel::IsMouseHeld.
     bool IsInGesture() const { return isInGesture; }

@@ -34,6 +34,7 @@ struct MSystemEvent {
         Collapse,
         Hidden, // the control, an ancestor or its window was hidden
         PopupClosed, // from a menu to the control that showed it
+        DataLoaded, // during a drag: Escape is to restore nothing older
     };
 
     static constexpr int wheelNotch = 120;

@@ -31,6 +31,55 @@ TEST_F(GraphGestures, ADraggedBandMovesSoundCurveAndHostAlike)
     EXPECT_NEAR(GetQFromWidth(bands[2].width), 0.5707, 1e-4);
 }
 
+TEST_F(GraphGestures, EscapeRestoresNothingFromBeforeALoad)
+{
+    const auto set = [&](double highPass, double gain) {
+        effect.GetParameterValue(EffectParameters::HighPass)->SetValue(highPass);
+        effect.GetParameterValue(EffectParameters::OutputGain)->SetValue(gain);
+        effect.GetBand(2).Change([&](BandPoint& band) { band.gain = band.dynamics.depth = gain; });
+        return session.SaveState();
+    };
+    const int dryWet = session.FindParameter("Dry/wet");
+    const MXMLElement loaded = set(2.5, -6), start = set(2, 3);
+    const struct {
+        const char* what;
+        std::function<Spot()> where;
+    } drags[] = {
+        { "a knob",
+            [&] {
+                return Spot(Find("GainOut"), { 18, 18 });
+            } },
+        { "a slider", [&] { return Spot(Find("gain3")); } },
+        { "a band", [&] { return AtBand(2); } },
+        { "the handle of a band",
+            [&] {
+                return AtBand(2, { 40, 0 });
+            } },
+        { "the line of a pass filter", [&] { return At(100, -20); } },
+    };
+    for (const auto& [what, where] : drags)
+        for (const bool isLoad : { true, false }) {
+            session.LoadState(start);
+            Wait(1000);
+            const MString before = session.GetStateText();
+            MouseDown(where());
+            MoveBy({ 20, -20 });
+            EXPECT_FALSE(session.GetStateText() == before) << what;
+            if (isLoad)
+                session.LoadState(loaded);
+            else
+                plugin.SetParameter(dryWet, 0.25);
+            MoveBy({ 20, -20 });
+            Press(MKey::Escape);
+            MouseUp();
+            EXPECT_EQ(plugin.GetParameter(dryWet), isLoad ? 1 : 0.25) << what;
+            plugin.SetParameter(dryWet, 1);
+            const MString after = session.GetStateText();
+            session.LoadState(isLoad ? loaded : start);
+            EXPECT_TRUE(after == session.GetStateText()) << what << (isLoad ? ", a load" : ", automation elsewhere");
+        }
+}
+
 TEST_F(GraphGestures, ChangeWhatTheyShouldAndNothingElse)
 {
     const BandPoint start = [&] {

@@ -217,6 +217,19 @@ TEST_F(Shell, CancellingAMorphKeepsWhatTheHostHasLoadedSince)
             EXPECT_EQ(plugin.GetParameter(dryWet), value) << "the blend has stayed in " << snapshot;
         }
     }
+
+    InModalLoop([&] {
+        MouseDown(Find("pad"));
+        plugin.OnChangePreset(3);
+        MoveBy({ 20, 20 });
+        EXPECT_NE(plugin.GetParameter(dryWet), 0.25);
+        Press(MKey::Escape);
+        EXPECT_EQ(plugin.GetParameter(dryWet), 0.25) << "nor does taking back a drag restore older settings";
+        MouseUp();
+        Press(MKey::Escape);
+    });
+    Click(Find("Morph"));
+    EXPECT_EQ(plugin.GetParameter(dryWet), 0.25);
 }
 
 TEST_F(Shell, PerformanceViewMetersGainReductionOnlyWhereThereIsAny)

@@ -9,7 +9,7 @@
 
 using TakeBack = MShapesTest<MSignalGenerator>;
 
-TEST_F(TakeBack, EscapeRestoresWhatADragHasChanged)
+TEST_F(TakeBack, EscapeRestoresWhatADragHasChangedButNothingFromBeforeALoad)
 {
     const auto color = MLive<MColor>::Local(MColor::FromRGB(0x123457)); // HSV only comes near it
     const auto steps = MLive<MStepSequence>::Local();
@@ -25,11 +25,25 @@ TEST_F(TakeBack, EscapeRestoresWhatADragHasChanged)
         const auto before = *value;
         MouseDown(Find(name));
         MoveBy({ 20, 20 });
-        EXPECT_FALSE(*value == before) << name;
+        const auto changed = *value;
+        EXPECT_FALSE(changed == before) << name;
         Press(MKey::Escape);
         MoveBy({ 20, 20 });
         MouseUp();
         EXPECT_TRUE(*value == before) << name;
+
+        if constexpr (requires { value.Set(changed); }) {
+            MouseDown(Find(name));
+            value.Set(changed);
+            MTopLevel& shown = Find(name).GetTopLevel();
+            shown.ActualiseWindowTree();
+            shown.NoteLoad();
+            MoveBy({ -20, 20 });
+            EXPECT_FALSE(*value == changed) << name;
+            Press(MKey::Escape);
+            MouseUp();
+            EXPECT_TRUE(*value == changed) << name;
+        }
     };
     drag("field", color);
     drag("vector", &vector);
