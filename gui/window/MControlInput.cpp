@@ -92,7 +92,7 @@ bool MControl::HandleEvent(const MSystemEvent& event)
 void MControl::PreEvent(const MSystemEvent& event)
 {
     const bool leftDown = event.type == MSystemEvent::LeftDown;
-    if (event.IsPress()) {
+    if (event.IsPress() && options.focusOnPress) {
         const MControlRef self = this;
         SetFocus();
         if (!self)

@@ -5,6 +5,7 @@ struct MControlOptions {
     // Input
     bool acceptsInput = true; // mouse and focus; without it the parent gets the mouse
     bool tabStop = true; // without it not even a click gives it the focus
+    bool focusOnPress = true;
     bool independent = false; // enabled whatever its parent's childrenEnabled says; presses go on to the parent
     bool childrenEnabled = true;
     bool captureOnPress = true;

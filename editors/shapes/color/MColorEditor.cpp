@@ -127,7 +127,7 @@ void MColorEditor::CreatePalette()
     MLayout& grid = AddLayout<MLayoutGrid>(8);
     for (const std::uint32_t rgb : colorPalette) {
         MColorButton& button = grid.Add<MColorButton>("", MColor::FromRGB(rgb));
-        button.options.tabStop = false; // so that Enter still presses "Ok"
+        button.options.focusOnPress = false; // so that Enter still presses "Ok"
         On(*this, button.onClick, [this, rgb] { Choose(MColor::FromRGB(rgb)); });
     }
     AddLayout<MLayoutOccupyBorder>(MLayoutOccupyBorder::Margins{ .top = ScaleY(4), .bottom = ScaleY(4) });

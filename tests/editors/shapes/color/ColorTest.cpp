@@ -116,6 +116,17 @@ TEST_F(ColorSelectButton, EnterAcceptsTheColourAsItIs)
     });
     Click(button);
     EXPECT_EQ(record, chosen);
+
+    InModalLoop([&] {
+        const MFocus& focus = Find("colorEditor").GetTopLevel().focus;
+        for (int tabs = 0; tabs < 50 && !dynamic_cast<MColorButton*>(focus.GetControl()); ++tabs)
+            Press(MKey::Tab);
+        Press(MKey::Tab);
+        Press(MKey::Enter);
+        EXPECT_NE(record, chosen) << "the palette can't be reached with keys";
+        Press(MKey::Escape);
+    });
+    Click(button);
 }
 
 TEST_F(ColorSelectButton, MayGoWhileItsDialogIsOpen)
