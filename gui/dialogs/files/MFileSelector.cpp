@@ -88,7 +88,10 @@ bool MFileSelector::GoToFolder(const MString& typedPath)
     };
     if (select())
         return true;
-    // The tree shows another drive or share, or has read its folders before this one was made.
+    tree->SetRootPath(GetRootPath()); // it may have read its folders before this one was made
+    if (select())
+        return true;
+    // It shows another drive or share.
     const MString volume = GetVolumeRoot(path);
     tree->SetRootPath(GetPathBelow(volume, limit) ? volume : limit);
     if (!select()) {

@@ -195,6 +195,15 @@ TEST_F(FileDialog, FollowsAFolderThatIsClosedAndReadsItAgain)
         Enter("path", "later");
         EXPECT_EQ(Rows(), "b");
     });
+
+    setup.root = {};
+    Run(Purpose::Open, [&] {
+        Tree().SetRootPath(At("t")); // as the buttons for the user's folders do
+        Write("t/latest/c.wav");
+        Enter("path", At("t/latest"));
+        EXPECT_EQ(Rows(), "c");
+        EXPECT_EQ(Tree().GetRootPath(), At("t"));
+    });
 }
 
 TEST_F(FileDialog, RemembersFolderFileAndTypeAndSurvivesTheirLoss)
