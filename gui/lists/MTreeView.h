@@ -92,4 +92,5 @@ private:
     std::unique_ptr<MTreeItem> root;
     MList<MTreeItem*> shown;
     MTreeItem* current = nullptr;
+    bool hasPressScrolled = false;
 };

@@ -29,6 +29,10 @@ bool MTreeView::OnEvent(const MSystemEvent& event)
 
 void MTreeView::OnPress(const MSystemEvent& event)
 {
+    // Opening or closing a branch may scroll, and then the second press of a double click would hit another item.
+    if (std::exchange(hasPressScrolled, false) && event.IsDoubleClick())
+        return;
+    const int firstBefore = GetFirstVisibleRow();
     const MPoint point = FromWindow(event.position);
     if (MTreeItem* checked = HitCheckBox(point)) {
         ToggleCheck(*checked);
@@ -39,6 +43,7 @@ void MTreeView::OnPress(const MSystemEvent& event)
         if (event.IsDoubleClick())
             ToggleOpen(*item);
     }
+    hasPressScrolled = GetFirstVisibleRow() != firstBefore;
 }
 
 bool MTreeView::OnKey(const MSystemEvent& event)

@@ -84,7 +84,11 @@ TEST_F(Tree, HasThreeZonesForTheMouse)
     Click({ tree, { 20, 30 } });
     EXPECT_EQ(checks.Count(), 1) << "B is disabled";
 
+    tree.SetFirstVisibleRow(1);
+    DoubleClick({ tree, { 8, 30 } });
+    EXPECT_EQ(Rows(), "A*B[Cde]fgD") << "the second press hits none of the items that have scrolled there";
     OpenWithHeight(200);
+    tree.ToggleOpen(tree.GetItem(2));
     Click({ tree, { 100, 150 } });
     EXPECT_EQ(Rows(), "[A*BCD]") << "below the rows there is nothing";
 }
