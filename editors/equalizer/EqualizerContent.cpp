@@ -29,20 +29,9 @@ constexpr int soundTimeout = 500;
 // The sample rate for the curve until the host has prepared the plugin.
 constexpr double usualSampleRate = 44100;
 
-// The graph, which gives way where the monitor has no room for the usual editor and its host's frame.
-class EqualizerGraph final : public MAnalyzerGraphEditor {
-public:
-    using MAnalyzerGraphEditor::MAnalyzerGraphEditor;
-
-    // Asked in each size pass, so it follows the size of the style.
-    MSize GetContentSize() override
-    {
-        constexpr int usualHeightWithFrame = 770;
-        const MTopLevel& top = GetTopLevel();
-        const bool isLow = top.GetWorkArea().height < top.GetChosenStyle().ResizeY(usualHeightWithFrame);
-        return MAnalyzerGraphEditor::GetContentSize().AtLeast({ 0, ScaleY(isLow ? 200 : 300) });
-    }
-};
+// The height that the editor and a host's frame around it need. On a lower screen the graph gives way.
+constexpr int usualHeightWithFrame = 770;
+constexpr int usualGraphHeight = 300, leastGraphHeight = 200;
 
 } // namespace
 
@@ -50,11 +39,11 @@ EqualizerContent::EqualizerContent(MControl* parent, ValtrixAudioEffectPlugin& e
     : MPanel(parent, "Equalizer")
     , effect(effect)
     , model(effect.GetEqualizer())
-    , graphEditor(AddClient<EqualizerGraph>(
+    , graphEditor(AddClient<MAnalyzerGraphEditor>(
           effect.analyzer, MAnalyzerDisplayOptions{ .hasLeftAxis = false, .hasRightAxis = true }))
     , blockCount(effect.GetBlockCount())
 {
-    graphEditor.layout.minimalClientSize.height = 0; // the graph knows better
+    graphEditor.layout.minimalClientSize.height = leastGraphHeight;
     CreateShapeGraphEditor();
     AttachPassFilterLines();
     CreateToolbar();
@@ -67,6 +56,15 @@ EqualizerContent::~EqualizerContent()
 {
     MGuard(
         "EqualizerContent::~EqualizerContent", [&] { effect.analyzer.SetDisplay(MSpectralAnalyzer::Display::None); });
+}
+
+// The room for the graph. It is asked for in every size pass, since the size of the style may have changed.
+MSize EqualizerContent::GetContentSize()
+{
+    const MTopLevel& top = GetTopLevel();
+    const bool isLow = top.GetWorkArea().height < top.GetChosenStyle().ResizeY(usualHeightWithFrame);
+    const int more = isLow ? 0 : ScaleY(usualGraphHeight) - ScaleY(leastGraphHeight);
+    return { 0, graphEditor.GetMinimalSize().height + more };
 }
 
 void EqualizerContent::CreateShapeGraphEditor()

@@ -18,6 +18,8 @@ public:
     // Called periodically while the editor is open.
     void ProcessUpdate();
 
+    MSize GetContentSize() override;
+
 private:
     void CreateShapeGraphEditor();
     void AttachPassFilterLines();
