@@ -64,8 +64,11 @@ void BandVoice::Convert(Sections from, const MBiquadMemory* source, Sections to,
             destination = std::fill_n(destination, channelCount, MBiquadMemory());
             continue;
         }
+        // The gain has no say in what is kept: on the way through 0 dB, ringing would be taken for a charge, and blast.
+        Section flat = section;
+        flat.SetAmplitude(1);
         const MMemoryConversion conversion(old->coefficients, section.coefficients,
-            section.GetTimeConstant() > longRinging ? MMemoryConversion::Kept::Ringing : kept);
+            flat.GetTimeConstant() > longRinging ? MMemoryConversion::Kept::Ringing : kept);
         for (int channel = 0; channel < channelCount; ++channel) {
             const MBiquadMemory memory = conversion.Apply(source[(old - from.begin()) * channelCount + channel]);
             *destination++ = { factor * memory.s1, factor * memory.s2 };

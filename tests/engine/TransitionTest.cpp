@@ -305,6 +305,7 @@ TEST(Transition, GainsThatMakeUpForBassBandsDontBlast)
             both(highPass, peak(50, 4, 20), { 0, 16 }) },
         { "a cut behind a boost", both(peak(50, 2, 20), MakeBassBand(FilterType::Notch, 43, 4, 0)),
             both(peak(50, 2, -1), MakeBassBand(FilterType::Notch, 43, 4, 0), { 20, 0 }) },
+        { "a gain that passes just beside 0 dB", both(peak(50, 0.87, 6), flat), both(peak(50, 0.87, -5.99), flat) },
         { "a notch's harmonic that moves to a boost", both(octaves, peak(37.5, 10, 24)),
             both(fifths, peak(37.5, 10, 24)) },
     };
