@@ -197,9 +197,15 @@ void MMultiParameter::LoadLinks(MXMLElement& element)
 void MMultiParameter::StoreLink(const MXMLDocument& document, Link& link) const
 {
     link.Store(document);
-    // Other modes keep the banks for when the user returns to them. Older versions ignore them there.
-    if (document.IsLoading() || mode == Mode::Banks || link.HasBanks())
-        link.StoreBankValues(document, bankCount);
+    if (mode == Mode::Banks)
+        return link.StoreBankValues(document, bankCount);
+    // Other modes keep the banks for when the user returns to them. Older versions ignore them there, so damaged ones
+    // must not keep a project from loading.
+    try {
+        if (document.IsLoading() || link.HasBanks())
+            link.StoreBankValues(document, bankCount);
+    } catch (const MException&) {
+    }
 }
 
 void MMultiParameter::StoreSpareMappings(const MXMLDocument& document)

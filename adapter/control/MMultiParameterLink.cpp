@@ -123,9 +123,11 @@ void MMultiParameterLink::StoreBankValues(const MXMLDocument& document, int bank
     const int size = bankCount * static_cast<int>(sizeof(float));
     if (document.IsSaving())
         return document.GetElement().SetDataFromBuffer(banks.data(), size, false);
-    document.GetElement().GetDataToBuffer(banks.data(), size, false);
-    for (float& bank : banks)
+    auto loaded = banks; // damaged data changes none
+    document.GetElement().GetDataToBuffer(loaded.data(), size, false);
+    for (float& bank : loaded)
         bank = static_cast<float>(MRange::ClampPosition(bank));
+    banks = loaded;
 }
 
 bool MMultiParameterLink::HasBanks() const

@@ -298,4 +298,9 @@ TEST_F(MultiParameter, KeepsItsBanksInOtherModes)
     plugin.OnChangePreset(0);
     setMode(MMultiParameterMode::Banks);
     EXPECT_EQ(save(), before);
+
+    Load(plugin, WithMultiParameter(R"(Name="Air")", "<GAIN1>0000C07Fno digits</Parameter>"));
+    const MMultiParameter loaded = plugin.control.GetSettings().multiParameters[0];
+    EXPECT_EQ(loaded.name, "Air") << "damaged banks that aren't in use have kept the project from loading";
+    EXPECT_EQ(loaded.links[0].banks[0], 0.5f);
 }
