@@ -190,8 +190,12 @@ void MMenu::OnDeactivate(MControl* gainer)
         && judge->GetVisibleRect().Contains(judge->GetCursorPosition()))
         return;
     auto* menu = dynamic_cast<MMenu*>(gainer);
-    if (menu == nullptr || &menu->GetRootMenu() != &GetRootMenu())
-        Cancel();
+    if (menu != nullptr && &menu->GetRootMenu() == &GetRootMenu())
+        return;
+    if (GetRootMenu().chainOwner)
+        return Cancel(); // which tells it
+    CloseSubmenu();
+    GetTopLevel().CloseOnDeactivation(gainer);
 }
 
 void MMenu::Cancel()

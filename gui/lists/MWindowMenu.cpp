@@ -12,7 +12,7 @@ void MWindowMenu::MakePopup(MControl& window)
     options.moveToScreenCenter = false;
     options.autoSaveState = false;
     options.activateOnMouse = true;
-    options.closeOnDeactivate = true;
+    options.closeOnDeactivate = options.keepsClosingClick = true;
     window.SetControlType(MControlType::Menu);
     window.SetCaptionType(MCaptionType::None);
 }

@@ -156,7 +156,8 @@ void MControlValue::AskValue(End end)
         = MContentData::FromItemText(Translate(end == End::Upper ? "Enter new maximum value" : "Enter new value")),
         .text = edited->GetText(),
         .filter = &edited->GetCharFilter() });
-    dialog.GetTopLevel().options.closeOnDeactivate = true;
+    MWindowOptions& window = dialog.GetTopLevel().options;
+    window.closeOnDeactivate = window.keepsClosingClick = true;
     prompt = &dialog;
     // In a loop of our own: the host's looks up its shortcuts first, and a typed digit would move its markers.
     if (dialog.ShowModal(this) != MModalValue::OK || !self || GetValue(end) != edited.Get())

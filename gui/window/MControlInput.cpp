@@ -164,7 +164,7 @@ bool MControl::OnEvent(const MSystemEvent& event)
 {
     if (event.type == MSystemEvent::Activation) {
         if (!event.activated)
-            topLevel.CloseOnDeactivation();
+            topLevel.CloseOnDeactivation(event.other);
         return false;
     }
     if (!event.IsKeyDownOrUp())

@@ -85,6 +85,8 @@ public:
     void Close(MModalValue result = MModalValue::Cancel);
     void QueryAndCloseWindow(); // closes it unless its QueryClose says no
     void CloseOwnedWindows();
+    // Closes a popup because another window has the focus: one of ours, or null.
+    void CloseOnDeactivation(const MControl* gainer);
     // Writes the state file and hides this window and those it owns; modal loops end as cancelled. Show brings them
     // back.
     void HideWindowTree();
@@ -92,6 +94,7 @@ public:
     bool IsOpen() const { return open; }
     bool IsVisible() const; // on the screen
     bool IsDialog() const { return mode != Mode::Plain; }
+    bool IsPopup() const { return IsDialog() && options.closeOnDeactivate; }
     bool IsModalLoopRunning() const { return mode == Mode::Modal && !modalEnded; }
     MModalValue GetModalResult() const { return modalResult; }
 
@@ -100,7 +103,7 @@ public:
     bool IsActive() const { return active; }
     MControl* FindActiveWindow() const; // this one or one that it owns
     MControl* GetActiveDialog() const; // the innermost modal window that keeps input from this one
-    bool OwnsShownDialog() const; // modal or not
+    bool OwnsShownDialog(const MControl* except = nullptr) const; // modal or not
 
     // Whether the user is in the middle of a press or drag, here or in a window that this one owns.
     bool IsMouseHeld() const;
@@ -159,7 +162,6 @@ private:
     std::vector<MControlRef> GetOwnedWindows() const { return { ownedWindows.begin(), ownedWindows.end() }; }
 
     void ShowDialog(MControl* newOwner, Mode newMode);
-    void CloseOnDeactivation();
     void EndModal(MModalValue result);
     void OnActivation(bool activated, MControl* other);
     MControl* FindModalDialog() const;

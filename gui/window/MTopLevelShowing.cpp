@@ -135,15 +135,29 @@ void MTopLevel::Close(MModalValue result)
 }
 
 // The click that closes a window goes on to what it hit, except to the button that would open the window again. One
-// that closes a menu does nothing else.
-void MTopLevel::CloseOnDeactivation()
+// that closes a menu or a prompt does nothing else.
+void MTopLevel::CloseOnDeactivation(const MControl* gainer)
 {
-    if (!options.closeOnDeactivate || !IsDialog() || OwnsShownDialog())
+    if (!IsPopup() || OwnsShownDialog())
         return;
-    const MControlRef toSpare = opener;
-    const bool isMenu = mode == Mode::Modal || window.GetControlType() == MControlType::Menu;
-    window.Close(MModalValue::Cancel);
-    if (!isMenu)
+    // The popups below have stayed open only for the sake of this one.
+    MTopLevel* last = this;
+    bool keepsClick = options.keepsClosingClick;
+    while (last->owner != nullptr && last->owner != gainer) {
+        MTopLevel& below = last->owner->GetTopLevel();
+        if (!below.IsPopup() || below.OwnsShownDialog(&last->window))
+            break;
+        below.systemWindow->Hide(); // first, or a window manager would give it the focus of the one above
+        keepsClick |= below.options.keepsClosingClick;
+        last = &below;
+    }
+
+    const MControlRef alive = &last->window;
+    const MControlRef toSpare = last->opener;
+    last->Close();
+    if (alive && last->window.visible)
+        last->HideWindowTree(); // a modal window, which would block the click until its loop ends
+    if (!keepsClick)
         MWindows::Get().GetSystem().LimitMouseQuiet(toSpare);
 }
 
@@ -252,11 +266,11 @@ MControl* MTopLevel::FindModalDialog() const
     return nullptr;
 }
 
-bool MTopLevel::OwnsShownDialog() const
+bool MTopLevel::OwnsShownDialog(const MControl* except) const
 {
-    return std::ranges::any_of(ownedWindows, [](const MControl* owned) {
+    return std::ranges::any_of(ownedWindows, [=](const MControl* owned) {
         const MTopLevel& inner = owned->GetTopLevel();
-        return (inner.IsDialog() && inner.open) || inner.OwnsShownDialog();
+        return owned != except && ((inner.IsDialog() && inner.open) || inner.OwnsShownDialog());
     });
 }
 

@@ -25,6 +25,7 @@ struct MWindowOptions {
 
     bool closeOnEscape = true;
     bool closeOnDeactivate = false; // dialogs only
+    bool keepsClosingClick = false; // the click elsewhere that closes the window does nothing else
     bool activateOnMouse = false; // moving the mouse over the window activates it
     bool ownsMouseButtons = true; // off: presses that nobody handles move the window, wherever they are
     bool f1Help = true;

@@ -225,8 +225,7 @@ void MWindowSystem::OnFocusLost(MControlRef window, MControlRef gainer)
 {
     HandleSent(window, [&](MTopLevel& topLevel) {
         // Some hosts' mixers take the keyboard whenever the mouse is over them, which would close every popup at once.
-        const bool isPopup = topLevel.IsDialog() && topLevel.options.closeOnDeactivate;
-        if (isPopup && !gainer && GetTitleUnderCursor().FindNoCase("mixer") >= 0)
+        if (topLevel.IsPopup() && !gainer && GetTitleUnderCursor().FindNoCase("mixer") >= 0)
             topLevel.Activate();
         else
             topLevel.OnActivation(false, gainer.Get());

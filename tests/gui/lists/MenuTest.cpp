@@ -133,15 +133,18 @@ TEST_F(Menu, HighlightsNothingUntilItIsEnteredAtOneOfItsEnds)
 TEST_F(Menu, IsCancelledByAClickElsewhere)
 {
     GetSystem().AddForeignWindow("Host", { 1000, 0, 100, 100 });
+    MWindow popup("", { .position = { 600, 600 }, .closeOnDeactivate = true });
+    popup.GetTopLevel().options.moveToScreenCenter = false;
     for (const Spot& elsewhere : { Spot(window), Spot(MPoint{ 1050, 50 }) }) {
         InModalLoop([&] {
             MoveTo(At(*menu, Folder));
             MoveTo(At(*folder, 0));
             Click(elsewhere);
         });
+        popup.ShowModeless(&window);
         MoveTo(MPoint{ 300, 300 });
-        EXPECT_EQ(menu->ShowModal(&window), MModalValue::Cancel);
-        EXPECT_EQ(CountWindowsOnScreen(), 1);
+        EXPECT_EQ(menu->ShowModal(&popup), MModalValue::Cancel);
+        EXPECT_EQ(CountWindowsOnScreen(), 1) << "the popup that it belongs to stayed open";
     }
 }
 

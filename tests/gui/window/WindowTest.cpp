@@ -219,6 +219,42 @@ TEST_F(Window, AClickElsewhereClosesAWindowAndDoesWhatItWasMeantTo)
     EXPECT_FALSE(popup.top.IsVisible() || window.top.IsActive()) << "its owner comes in front of another program";
 }
 
+TEST_F(Window, AClickElsewhereClosesAllPopupsAboveTheWindowThatItHits)
+{
+    Sample settings, prompt;
+    settings.top.options.closeOnDeactivate = prompt.top.options.closeOnDeactivate = true;
+    prompt.top.options.moveToScreenCenter = false;
+    MMemoryWindow& browser = GetSystem().AddForeignWindow("Browser", { -100, 0, 100, 100 });
+    MEventSpy clicks(window.body.onClick);
+    const auto clickBelowBoth = [&] { Click({ window.body, { 3, 3 } }); };
+    struct Case {
+        const char* why;
+        std::function<void()> act;
+        bool keepsClick;
+        bool leavesSettings;
+        int clicks;
+    };
+    for (const Case& c : std::initializer_list<Case>{
+             { "the window below both", clickBelowBoth, false, false, 1 },
+             { "a prompt keeps the click", clickBelowBoth, true, false, 0 },
+             { "the window between", [&] { Click(settings.body); }, false, true, 0 },
+             { "another program", [&] { browser.Activate(); }, false, false, 0 },
+         }) {
+        prompt.top.options.keepsClosingClick = c.keepsClick;
+        clicks.received.clear();
+        InModalLoop([&] {
+            InModalLoop(c.act);
+            prompt.ShowModal(&settings);
+            EXPECT_EQ(settings.top.IsVisible(), c.leavesSettings) << c.why;
+            EXPECT_EQ(clicks.Count(), c.clicks) << c.why;
+            settings.Close(MModalValue::OK);
+        });
+        settings.ShowModal(&window);
+        clickBelowBoth();
+        EXPECT_EQ(clicks.Count(), c.clicks + 1) << c.why;
+    }
+}
+
 TEST_F(Window, ADialogWaitsForOneThatOpenedDuringItsLoop)
 {
     Sample otherEditor;
