@@ -40,6 +40,12 @@ void MWindowSystem::HandleSent(MControlRef control, Body&& body)
 
 bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
 {
+    // The press has brought the host's window to the front, which may hide a dialog and takes its keys. What a long
+    // operation asks is such a dialog, too.
+    HandleSent(window, [&](MTopLevel& topLevel) {
+        if (event.IsPress() && topLevel.GetActiveDialog() != nullptr)
+            topLevel.Activate();
+    });
     return HandleQueued("WndProcMouse", window, [&](MControl&) {
         const bool handled = DeliverMouse(window, event);
         if (handled || !event.IsDoubleClick() || !window)
@@ -93,14 +99,8 @@ bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
 // Activates the window where the event asks for that.
 bool MWindowSystem::LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event)
 {
-    if (!inputFlags.mouse || !topLevel.IsVisible())
+    if (!inputFlags.mouse || !topLevel.IsVisible() || topLevel.GetActiveDialog() != nullptr)
         return false;
-    if (const MControl* dialog = topLevel.GetActiveDialog()) {
-        // The press has brought the host's window to the front, which may hide the dialog and takes its keys.
-        if (event.IsPress() && !dialog->GetTopLevel().options.closeOnDeactivate)
-            topLevel.Activate();
-        return false;
-    }
     if (topLevel.IsActive() || topLevel.mouse.GetCaptured() != nullptr
         || topLevel.GetWindow().FindDeepestChildAt(event.position).options.mouseWhenInactive)
         return true;

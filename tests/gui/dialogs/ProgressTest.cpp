@@ -47,6 +47,22 @@ TEST_F(Progress, IsCancelledOnlyOnceTheUserConfirms)
     EXPECT_THROW(progress.StepProgress(), MException);
 }
 
+TEST_F(Progress, ItsQuestionGetsTheKeysBackWhenTheEditorIsClicked)
+{
+    MMemoryWindow& host = GetSystem().AddForeignWindow("Host", { 0, 0, 400, 300 });
+    editor->GetTopLevel().SetSystemParent(host.GetSystemHandle());
+    MProgressWindow progress({ .owner = editor.get() });
+    progress.ShowNow();
+    QueueClick(Find("cancel"));
+    InModalLoop([&] {
+        host.Activate(); // a click in the editor does so on Windows
+        Click({ *editor, { 3, 3 } });
+        Press(MKey::Escape);
+    });
+    progress.StepProgress();
+    EXPECT_FALSE(progress.IsCancelled());
+}
+
 TEST_F(Progress, KeepsOtherWindowsFromActing)
 {
     MButton& other = editor->AddClient<MButton>("other");
