@@ -4,6 +4,7 @@
 #include "gui/controls/MViewer.h"
 #include "gui/dialogs/MDialogText.h"
 #include "gui/dialogs/RunDialog.h"
+#include "gui/window/MWindows.h"
 #include "gui/window/layouts/MLayoutSide.h"
 
 namespace {
@@ -50,6 +51,7 @@ MMessageDialogWindow::MMessageDialogWindow(MControl* parent, const MString& titl
             button->SetFocus();
     AddLayout<MLayoutLeft>().Add<MStatic>("Image", MContentData::FromImage(image)).layout.border = { ScaleX(6), 0 };
     AddMessage(std::move(message));
+    MWindows::Get().GetSystem().BeginKeyQuiet(this);
 }
 
 void MMessageDialogWindow::AddMessage(MContentData message)

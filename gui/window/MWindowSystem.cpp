@@ -135,3 +135,16 @@ bool MWindowSystem::IsMouseQuiet()
         quietSince.reset();
     return quietSince.has_value();
 }
+
+void MWindowSystem::BeginKeyQuiet(MControlRef question)
+{
+    unreadQuestion = question;
+    keysQuietSince = MSystemClock::GetMilliseconds();
+}
+
+bool MWindowSystem::AreKeysQuiet(bool isRepeated)
+{
+    if (!isRepeated && MSystemClock::GetMilliseconds() - keysQuietSince >= keyQuietTime)
+        unreadQuestion = {};
+    return static_cast<bool>(unreadQuestion);
+}

@@ -111,6 +111,11 @@ public:
     void LimitMouseQuiet(MControlRef control) { quietControl = control; }
     bool IsMouseQuiet();
     static constexpr int mouseQuietTime = 100; // milliseconds
+    // Keys are ignored for a moment, and one that is held until it is pressed anew, so that they don't answer a
+    // question before the user can read it.
+    void BeginKeyQuiet(MControlRef question);
+    bool AreKeysQuiet(bool isRepeated = false);
+    static constexpr int keyQuietTime = 400; // milliseconds
     // The button that the user's latest press or key has clicked. What opens meanwhile was opened by it.
     MControlRef clickedButton;
 
@@ -119,7 +124,7 @@ public:
     // Queued messages. The outermost one ends by delivering posted events and deleting what DeleteAfterMessage holds:
     // afterwards the window, and even this object, may be gone. True when the event was handled.
     bool OnMouse(MControlRef window, const MSystemEvent& event); // with type, position, input and wheelDelta
-    bool OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character = 0);
+    bool OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character = 0, bool isRepeated = false);
     void OnMouseLeave(MControlRef window);
     bool OnDropFiles(MControlRef window, const MStringList& paths);
     void OnCloseRequest(MControlRef window);
@@ -190,5 +195,7 @@ private:
     std::atomic<bool> wakeRequested = false;
     std::optional<std::uint32_t> quietSince;
     std::optional<MControlRef> quietControl; // nothing when all are quiet
+    MControlRef unreadQuestion; // for which keys are quiet
+    std::uint32_t keysQuietSince = 0;
     std::vector<std::unique_ptr<MObject>> waitingForDeletion;
 };

@@ -122,11 +122,13 @@ void MWindowSystem::OnMouseLeave(MControlRef window)
     });
 }
 
-bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character)
+bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character, bool isRepeated)
 {
     return HandleQueued(NameKeyMessage(type), window, [&](MControl& control) {
         MTopLevel& topLevel = control.GetTopLevel();
         if (!inputFlags.keyboard || topLevel.GetActiveDialog() != nullptr)
+            return false;
+        if (type == MSystemEvent::KeyDown && AreKeysQuiet(isRepeated))
             return false;
         if (type == MSystemEvent::KeyDown)
             clickedButton = {};

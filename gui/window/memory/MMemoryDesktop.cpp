@@ -188,8 +188,17 @@ void MMemoryDesktop::Hold(MInputState modifiers)
     EndGesture();
 }
 
+// Nobody presses a key within the moment in which a question that has just opened takes none.
+void MMemoryDesktop::WaitForKeys()
+{
+    Settle();
+    if (GetSystem().AreKeysQuiet())
+        Wait(MWindowSystem::keyQuietTime);
+}
+
 void MMemoryDesktop::KeyDown(MKey key)
 {
+    WaitForKeys();
     GetSystem().QueueKey(MSystemEvent::KeyDown, key);
     Settle();
 }
@@ -212,6 +221,7 @@ void MMemoryDesktop::QueueStroke(MKey key, char16_t character)
 
 void MMemoryDesktop::Press(MKey key, MInputState modifiers)
 {
+    WaitForKeys();
     QueueModifiers(modifiers);
     QueueStroke(key, GetCharacter(key, WithHeld(modifiers)));
     EndGesture();
@@ -219,6 +229,7 @@ void MMemoryDesktop::Press(MKey key, MInputState modifiers)
 
 void MMemoryDesktop::Type(const MString& text)
 {
+    WaitForKeys();
     for (int i = 0; i < text.Length(); ++i) {
         QueueModifiers({ .shift = IsLetter(text[i]) });
         QueueStroke(GetKey(text[i]), text[i]);

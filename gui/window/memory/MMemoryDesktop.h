@@ -77,6 +77,7 @@ private:
     void EndGesture();
     MInputState WithHeld(MInputState modifiers) const;
     void QueueModifiers(MInputState modifiers);
+    void WaitForKeys();
     void QueueStroke(MKey key, char16_t character);
 
     MWindows windows;

@@ -223,8 +223,11 @@ void MMemoryWindowSystem::QueueModifiers(MInputState modifiers)
 void MMemoryWindowSystem::QueueKey(MSystemEvent::Type type, MKey key, char16_t character)
 {
     input.push_back([=, this] {
+        const MKey before = heldKey;
+        if (type != MSystemEvent::Character)
+            heldKey = type == MSystemEvent::KeyDown ? key : MKey::None;
         if (focused != nullptr)
-            OnKey(focused->control, type, key, character);
+            OnKey(focused->control, type, key, character, key == before);
     });
 }
 

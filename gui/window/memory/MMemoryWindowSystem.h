@@ -100,6 +100,7 @@ private:
     MMemoryWindow* lastPointedAt = nullptr;
     MPoint pointer = { 1919, 1079 };
     MInputState inputState;
+    MKey heldKey = MKey::None;
     MStdCursor cursor = MStdCursor::Arrow;
     MMemoryClipboard clipboard;
 

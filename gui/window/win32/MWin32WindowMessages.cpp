@@ -197,7 +197,7 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
     const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam);
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
     if (isCharacter ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
-                    : system.OnKey(control, type, static_cast<MKey>(wParam)))
+                    : system.OnKey(control, type, static_cast<MKey>(wParam), 0, (HIWORD(lParam) & KF_REPEAT) != 0))
         return TRUE;
     if (isAltOfDrag) // it would open the host's menu bar, which takes the mouse away
         return 0;

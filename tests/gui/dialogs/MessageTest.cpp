@@ -29,6 +29,23 @@ TEST_F(Message, OnlyYesAnswersYes)
     }
 }
 
+TEST_F(Message, TakesNoKeyThatWasPressedBeforeItCouldBeRead)
+{
+    for (const bool isHeld : { false, true }) {
+        KeyDown(MKey::Enter);
+        InModalLoop([&] {
+            if (isHeld)
+                Wait(1000);
+            else
+                GetSystem().QueueKey(MSystemEvent::KeyUp, MKey::Enter);
+            GetSystem().QueueKey(MSystemEvent::KeyDown, MKey::Enter);
+            GetSystem().QueueKey(MSystemEvent::KeyUp, MKey::Enter);
+            Press(MKey::Escape);
+        });
+        EXPECT_FALSE(Box::AskQuestion("Sure?", editor.get(), Box::Default::Yes)) << isHeld;
+    }
+}
+
 TEST_F(Message, StaysAfterAClickElsewhereAndHidesTheWaitCursor)
 {
     GetSystem().AddForeignWindow("Host", { 0, 0, 50, 50 });
