@@ -60,7 +60,7 @@ void MListControl::OnPress(const MSystemEvent& event)
 // its place.
 void MListControl::ScrollToCurrent()
 {
-    if (IsPressed(MMouseButton::Left))
+    if (IsPressed(MMouseButton::Left) && !GetItemRectangle(current).IsEmpty())
         SetTimer(MWindows::Get().GetSystem().GetDoubleClickTime());
     else
         EnsureVisible(current);

@@ -104,6 +104,11 @@ TEST_F(ListBox, LeavesACutOffRowUnderTheMouseUntilNoDoubleClickCanFollow)
     MouseUp();
     Wait(1000);
     EXPECT_EQ(list.GetFirstVisibleRow(), 1);
+
+    MouseDown(Row(1));
+    Press(MKey::Home);
+    EXPECT_EQ(list.GetFirstVisibleRow(), 0) << "a row out of sight isn't under the mouse";
+    MouseUp();
 }
 
 TEST_F(ListBox, RepaintsOnlyWhatANewItemChanges)
