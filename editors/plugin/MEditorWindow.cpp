@@ -116,6 +116,9 @@ void MEditorWindow::OnRecreateRequest(const MOnNotifyParams&)
 
 void MEditorWindow::OnLoad(const MOnNotifyParams&)
 {
+    // Without a drag the next tick is soon enough, or quick loads would keep the editor busy with nothing else.
+    if (!GetTopLevel().IsMouseHeld())
+        return;
     Actualise();
     GetTopLevel().NoteLoad();
 }

@@ -78,6 +78,11 @@ TEST_F(GraphGestures, EscapeRestoresNothingFromBeforeALoad)
             session.LoadState(isLoad ? loaded : start);
             EXPECT_TRUE(after == session.GetStateText()) << what << (isLoad ? ", a load" : ", automation elsewhere");
         }
+
+    const std::uint64_t round = MLiveRound::Get();
+    session.LoadState(loaded);
+    GetSystem().ProcessPosted();
+    EXPECT_EQ(MLiveRound::Get(), round) << "without a drag, quick loads would leave the editor no time for its user";
 }
 
 TEST_F(GraphGestures, ChangeWhatTheyShouldAndNothingElse)
