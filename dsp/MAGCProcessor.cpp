@@ -85,7 +85,8 @@ double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFi
 void MAGCProcessor::ProcessInput(const float* const* channels, int count)
 {
     inputPower = Measure(input, channels, delays.data(), count);
-    hasInput = VectorMaximum(buffers[0], count) >= silence; // Measure leaves the power of each sample there
+    // Measure leaves the power of each sample there.
+    hasInput = VectorSum(buffers[0], count) >= silence * count;
 }
 
 void MAGCProcessor::ProcessOutput(float* const* channels, int count)

@@ -70,11 +70,11 @@ TEST_F(SetButton, MatchesTheOutputGainOnlyToSound)
     EXPECT_EQ(waited, 4000);
     EXPECT_FALSE(plugin.settings.autoGain);
 
-    // A band raises the tone by 6 dB, and rings on in a pause at the end.
+    // A band raises the tone by 6 dB, and rings on in a pause at the end, which has noise of -106 dBFS.
     for (const auto& [name, position] : { std::pair{ "Enable", 1.0 }, { "Frequency", 0.5663 }, { "Gain", 0.625 } })
         plugin.SetParameter(session.FindParameter(MString("Equalizer band 1 - ") + name + " 1"), position);
     eventTime = 3500;
-    event = [&] { session.input = [] { return 0.0f; }; };
+    event = [&] { session.input = [n = 0]() mutable { return n++ % 10 == 0 ? 1.6e-5f : 0.0f; }; };
     ClickSet();
     EXPECT_NEAR(GetDecibels(), -6, 0.1);
 }
