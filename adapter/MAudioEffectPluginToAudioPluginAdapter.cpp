@@ -229,8 +229,12 @@ bool MAudioEffectPluginToAudioPluginAdapter::ApplyGainCorrection(double factor)
             {
                 const MLocker held(locks.effect);
                 const double before = parameter.value, share = effect.GetHeardShareOfGain();
-                if (share > 0)
-                    parameter.value = before + ToDecibels(factor) / share;
+                if (share > 0) {
+                    // At a low dry/wet, a great gain is hardly heard until dry/wet is turned up, and would blast then.
+                    // So above 0 dB the gain is at most twice what is missing without it.
+                    const double missing = ToDecibels(factor), loudest = 2 * (missing + before * share);
+                    parameter.value = std::min(before + missing / share, std::max({ before, 0.0, loudest }));
+                }
                 parameter.ClampValue();
                 HandOverAutoGain(ToAmplitude((parameter.value - before) * share));
             }

@@ -106,6 +106,11 @@ TEST_F(Plugin, CorrectsItsOutputGain)
              Case{ std::nan(""), false, "+6.02 dB" },
              Case{ 1000, true, "+24.00 dB" },
              Case{ 0.5, true, "+24.00 dB", 0 },
+             Case{ 0.2512, true, "+0.00 dB", 0.5 },
+             Case{ 2, true, "+12.04 dB", 0.1 }, // and not +24 dB, which would blast at 100 %
+             Case{ 1.741101, true, "+12.04 dB", 0.1 },
+             Case{ 0.5, true, "-24.00 dB", 0.1 },
+             Case{ 1.584893, true, "-8.00 dB", 0.25 },
          }) {
         plugin.SetParameter(0, c.dryWet);
         EXPECT_EQ(plugin.ApplyGainCorrection(c.factor), c.done) << c.factor;
