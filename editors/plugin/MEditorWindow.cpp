@@ -218,8 +218,8 @@ void MEditorWindow::OnResize(MSize before, MSize after)
         return;
     if (plugin.editor.IsOpen() && host != nullptr && !host->ChangeEditorSize(after))
         TakeSize(before);
-    else
-        chosenSize = after; // the host may have answered with another one
+    else // the host may have answered with another one
+        chosenSize = after != GetSize() ? std::optional(after) : std::nullopt;
 }
 
 void MEditorWindow::UpdateClientRectangle()

@@ -219,6 +219,21 @@ TEST_F(SettingsMenu, TheGraphGivesWayBeforeALargeStyleIsShownSmaller)
     Choose(SettingsRow::Style);
 }
 
+TEST_F(SettingsMenu, AnEditorThatIsShownSmallerReopensAsLargeAsItWas)
+{
+    GetSystem().workAreas = { { 0, 0, 1366, 728 } };
+    const MSize size = session.GetEditor().GetSize();
+    InModalLoop([&] {
+        Find<MTracker>("resizey").GetValue()->SetText("140%");
+        Settle();
+        Click(Find("ok"));
+    });
+    Choose(SettingsRow::Style);
+    EXPECT_EQ(session.GetEditor().GetSize(), size);
+    session.CloseEditor();
+    EXPECT_EQ(session.GetEditor().GetSize(), size);
+}
+
 TEST_F(SettingsMenu, WindowsThatGrowWithTheStyleStayInReach)
 {
     GetSystem().workAreas = { { 0, 0, 1366, 728 } };
