@@ -338,6 +338,26 @@ TEST_F(Win32, ANewPopupOutlastsFocusThatIsHandedBackLate)
     DestroyWindow(frame);
 }
 
+TEST_F(Win32, APopupClosesHoweverQuicklyTheEditorIsTapped)
+{
+    const HWND frame = CreateFrame(L"STATIC", nullptr, { 300, 300 });
+    MWindow popup("", { .owner = &window, .closeOnDeactivate = true });
+    MEvent<MOnNotifyParams> shown;
+    const MEventSpy user(shown, [&] {
+        for (int tap = 0; tap < 12; ++tap) {
+            Sleep(50);
+            SetFocus(frame); // as a press does, whose button is up again by now
+            SendMessageW(window.GetHandle(), WM_LBUTTONDOWN, MK_LBUTTON, MAKELPARAM(5, 5));
+            ServeWindows();
+        }
+        EXPECT_FALSE(popup.GetTopLevel().IsOpen());
+        popup.Close(MModalValue::Cancel);
+    });
+    shown.Post({});
+    popup.ShowModal(&window);
+    DestroyWindow(frame);
+}
+
 TEST_F(Win32, OwnedWindowBelongsToTheHostsFrameAndSurvivesItsEnd)
 {
     const HWND frame = CreateFrame(L"STATIC", nullptr, { 300, 300 });
