@@ -130,7 +130,7 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
         if (!inputFlags.keyboard || topLevel.GetActiveDialog() != nullptr)
             return false;
         if (type == MSystemEvent::KeyDown && AreKeysQuiet(isRepeated))
-            return false;
+            return key != MKey::Space; // the host's even now; it would take the others for its shortcuts
         if (type == MSystemEvent::KeyDown)
             clickedButton = {};
         topLevel.mouse.RefreshCursor(); // modifiers may change it

@@ -34,6 +34,8 @@ TEST_F(Message, TakesNoKeyThatWasPressedBeforeItCouldBeRead)
     for (const bool isHeld : { false, true }) {
         KeyDown(MKey::Enter);
         InModalLoop([&] {
+            EXPECT_TRUE(GetSystem().OnKey(&Find("MessageDialog"), MSystemEvent::KeyDown, MKey::Enter))
+                << "a host that offers its keys first would take it for a shortcut";
             if (isHeld)
                 Wait(1000);
             else
