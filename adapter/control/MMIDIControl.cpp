@@ -122,7 +122,9 @@ void MMIDIControl::CheckPresetSwitchTrigger(double value)
         StepPresets(-1);
     else if (lastSwitchValue < high && value >= high)
         StepPresets(1);
-    lastSwitchValue = value;
+    // A pedal that is held until learning is over has made no step, so letting it go makes none either: nothing
+    // compares with NaN.
+    lastSwitchValue = isLearning && value >= high ? std::nan("") : value;
 }
 
 void MMIDIControl::ApplyNoteControllers(const MNoteEvent& event)

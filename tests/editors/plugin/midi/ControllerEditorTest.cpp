@@ -87,7 +87,9 @@ TEST_F(MIDISettings, WhatIsLearnedDoesNothingElse)
         Click(CaptionButton(Find("PresetSwitchTrigger"), button));
     EXPECT_EQ(play(), std::tuple(0, 0.5, false));
     Click(Find("okbutton"));
-    EXPECT_EQ(play(), std::tuple(1, 1.0, true)) << "what it has learned";
+    Send({ 0xB0, 64, 0 });
+    EXPECT_EQ(steps, 0) << "the pedal was held until now";
+    EXPECT_EQ(play(), std::tuple(2, 1.0, true)) << "what it has learned";
 }
 
 TEST_F(MIDISettings, ShowAPresetAtOnce)
