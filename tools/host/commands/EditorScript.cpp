@@ -12,9 +12,10 @@ namespace host {
 using desktop::Button;
 using desktop::Move;
 
-// Pauses in seconds, as long as a hand takes. Editors ignore clicks that come right after a window has closed, take two
-// clicks in quick succession for a double click, and show automation a little later.
+// Pauses in seconds, as long as a hand takes. Editors ignore clicks right after a window has closed and keys right
+// after a question has opened, take two quick clicks for a double click, and show automation a little later.
 constexpr double moment = 0.25;
+constexpr double betweenKeys = 0.5;
 constexpr double betweenClicks = 0.6;
 
 static std::vector<int> ReadNumbers(const std::string& text, std::size_t count)
@@ -166,7 +167,7 @@ void EditorScript::AddKey(const std::string& combination)
         Add([code = ReadKey(name)] { desktop::MoveKey(code, Move::down); });
     for (auto name = names.rbegin(); name != names.rend(); ++name)
         Add([code = ReadKey(*name)] { desktop::MoveKey(code, Move::up); });
-    AddWait(moment);
+    AddWait(betweenKeys);
 }
 
 void EditorScript::AddSet(const std::string& setting)
