@@ -331,17 +331,23 @@ void MAudioEffectPluginToAudioPluginAdapter::RequestPresetSteps(int steps)
 void MAudioEffectPluginToAudioPluginAdapter::Process(const float* const* inputs, float* const* outputs, int count)
 {
     control.AdvanceSwitches(count);
-    const MChannelLayout& layout = GetChannelLayout();
-    if (editor.IsOpen()) {
-        meters.input.Measure(inputs, layout.effectChannels, count, effectSampleRate);
-        if (layout.inputBuses > 1)
-            meters.sideChain.Measure(inputs + busStride, layout.effectChannels, count, effectSampleRate);
-    }
     effect.Process(inputs, outputs, count);
-    if (editor.IsOpen())
-        meters.output.Measure(outputs, layout.effectChannels, count, effectSampleRate);
     if (effect.description.reportsGainReduction && editor.IsOpen())
         MeasureGainReduction(count);
+}
+
+void MAudioEffectPluginToAudioPluginAdapter::AfterProcess(
+    const float* const* inputs, const float* const* outputs, int count)
+{
+    if (!editor.IsOpen())
+        return;
+    const MChannelLayout& layout = GetChannelLayout();
+    const float* const* channels = ChooseChannels(inputs, layout.inputBuses, count);
+    meters.input.Measure(channels, layout.effectChannels, count, GetSampleRate());
+    if (layout.inputBuses > 1)
+        meters.sideChain.Measure(channels + busStride, layout.effectChannels, count, GetSampleRate());
+    channels = ChooseChannels(outputs, 1, count);
+    meters.output.Measure(channels, layout.effectChannels, count, GetSampleRate());
 }
 
 void MAudioEffectPluginToAudioPluginAdapter::MeasureGainReduction(int count)

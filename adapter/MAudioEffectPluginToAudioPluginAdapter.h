@@ -118,6 +118,7 @@ protected:
     void ForgetSound() override { effect.ForgetSound(); }
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
+    void AfterProcess(const float* const* inputs, const float* const* outputs, int count) override;
     void UpdateAfterParameterChange() override { effect.UpdateAfterParameterChange(); }
 
 private:
@@ -147,5 +148,5 @@ private:
     MPluginState state{ *this, control.GetMIDI().setup };
 
     MEvent<MOnNotifyParams> onInitProcessing;
-    double effectSampleRate = 0; // the up-sampled rate, at which the meters measure
+    double effectSampleRate = 0; // the up-sampled rate
 };

@@ -103,6 +103,7 @@ void MAudioPlugin::ProcessAudio(const float* const* inputs, float* const* output
             hostBuffers.Connect(inputs, outputs, count, replacing);
             ProcessBlock(hostBuffers.GetInputs(), hostBuffers.GetOutputs(), count);
             Declick(count);
+            AfterProcess(hostBuffers.GetInputs(), hostBuffers.GetOutputs(), count);
             hostBuffers.Deliver(outputs, count);
             return true;
         });
@@ -175,7 +176,6 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
     }
     SilenceOverflow(outputs, count);
     bypassed.Process(inputs, outputs, count);
-    AfterProcess();
 }
 
 // Very loud audio can overflow to infinity in any processing stage, also after the effect.

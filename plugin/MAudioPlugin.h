@@ -153,7 +153,13 @@ protected:
     virtual void PrepareForProcessingOnce() { }
     // Runs the effect on layout.effectChannels channels of each bus. The song's position is in midiState.
     virtual void Process(const float* const* /*inputs*/, float* const* /*outputs*/, int /*count*/) { }
-    virtual void AfterProcess() { }
+    // Called at the end of each block, also of a bypassed one, with what enters and what leaves the plugin.
+    virtual void AfterProcess(const float* const* /*inputs*/, const float* const* /*outputs*/, int /*count*/) { }
+    // Those channels of the first buses that the effect gets. They hold until the next call.
+    const float* const* ChooseChannels(const float* const* channels, int busCount, int count)
+    {
+        return channelModes.Choose(channels, busCount, count);
+    }
     // For a subclass that treats the channels which its effect doesn't get. The stages here never call it.
     virtual void ProcessUnchangedChannel(float* /*samples*/, int /*count*/) { }
     // Called after the ramps have moved parameters within a block.

@@ -40,31 +40,40 @@ void MChannelModeProcessor::Clear()
         delay.Clear();
 }
 
+const float* const* MChannelModeProcessor::Choose(const float* const* channels, int busCount, int count)
+{
+    if (midSide)
+        coded.Ensure(2 * layout.inputBuses, count);
+    for (int bus = 0; bus < busCount; ++bus) {
+        const float** const all = busChannels + bus * busStride;
+        std::copy_n(channels + bus * busStride, layout.width, all);
+        if (midSide) {
+            EncodeMidSide(coded[2 * bus], coded[2 * bus + 1], all[0], all[1], count);
+            all[0] = coded[2 * bus];
+            all[1] = coded[2 * bus + 1];
+        }
+        const float** effect = effectInputs + bus * busStride;
+        for (const int position : processed)
+            *effect++ = all[position];
+    }
+    return effectInputs;
+}
+
 void MChannelModeProcessor::Begin(const float* const* inputs, float* const* outputs, int count)
 {
-    if (midSide || inverted)
-        coded.Ensure(2 * layout.inputBuses, count);
-
-    for (int bus = 0; bus < layout.inputBuses; ++bus) {
-        const int first = bus * busStride;
-        const float* sources[busStride];
-        std::copy_n(inputs + first, layout.width, sources);
-        if (midSide) {
-            EncodeMidSide(coded[2 * bus], coded[2 * bus + 1], sources[0], sources[1], count);
-            sources[0] = coded[2 * bus];
-            sources[1] = coded[2 * bus + 1];
-        } else if (inverted) {
-            VectorScaleCopy(coded[2 * bus + 1], sources[1], count, -1);
-            sources[1] = coded[2 * bus + 1];
+    Choose(inputs, layout.inputBuses, count);
+    if (inverted) {
+        coded.Ensure(layout.inputBuses, count);
+        for (int bus = 0; bus < layout.inputBuses; ++bus) {
+            VectorScaleCopy(coded[bus], inputs[bus * busStride + 1], count, -1);
+            effectInputs[bus * busStride + 1] = coded[bus];
         }
-
-        const float** effect = effectInputs + first;
-        for (const int position : processed)
-            *effect++ = sources[position];
-        if (bus < layout.outputBuses)
-            for (const int position : passed)
-                delays[first + position].Process(sources[position], outputs[first + position], count);
     }
+    for (int bus = 0; bus < std::min(layout.inputBuses, layout.outputBuses); ++bus)
+        for (const int position : passed) {
+            const int slot = bus * busStride + position;
+            delays[slot].Process(busChannels[slot], outputs[slot], count);
+        }
 
     for (int bus = 0; bus < layout.outputBuses; ++bus) {
         const int first = bus * busStride;

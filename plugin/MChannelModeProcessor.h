@@ -17,6 +17,9 @@ public:
     // Clears the delay lines.
     void Clear();
 
+    // The effect's channels of the first buses, as GetInputs has them. They hold until the next call.
+    const float* const* Choose(const float* const* channels, int busCount, int count);
+
     // Begin encodes and routes a block before the effect runs; End decodes its outputs. The inputs stay unchanged.
     void Begin(const float* const* inputs, float* const* outputs, int count);
     void End(float* const* outputs, int count);
@@ -45,6 +48,7 @@ private:
     bool inverted = false; // the right channel's polarity is inverted
     MSampleBuffers coded; // the encoded or inverted channels, two for each input bus
     std::array<MAudioFilters::Delay, maximalChannels> delays;
+    const float* busChannels[maximalChannels] = {}; // all of them, encoded
     const float* effectInputs[maximalChannels] = {};
     float* effectOutputs[maximalChannels] = {};
 };

@@ -106,3 +106,60 @@ TEST_F(Plugin, OpenEditorHearsThatProcessingWasPreparedAnew)
     MEventProcessor::GetGlobal().ProcessPosted();
     EXPECT_EQ(static_cast<Editor&>(*plugin.GetEffect().editor).count, 1);
 }
+
+namespace {
+
+// Plays a second of a tone, at half the amplitude on the right, and returns the latest peak of each output.
+std::array<float, 2> PlaySecond(MAudioPlugin& plugin, double hertz)
+{
+    constexpr int length = 480;
+    std::array<float, 2> peaks{};
+    for (int block = 0; block < 100; ++block) {
+        float left[length], right[length], sound[2][length];
+        for (int i = 0; i < length; ++i) {
+            left[i] = static_cast<float>(0.4 * std::sin(hertz * (block * length + i) / 7639.437));
+            right[i] = left[i] / 2;
+        }
+        const float* in[maximalChannels] = { left, right };
+        float* out[maximalChannels] = { sound[0], sound[1] };
+        plugin.ProcessAudio(in, out, length, true);
+        peaks = { std::ranges::max(sound[0]), std::ranges::max(sound[1]) };
+    }
+    return peaks;
+}
+
+} // namespace
+
+TEST_F(Plugin, MetersWhatLeavesIt)
+{
+    struct Case {
+        const char* why;
+        bool matchesGain, isBypassed;
+        MChannelMode mode;
+        double left;
+    };
+    Valtrix plugin;
+    plugin.editor.SetOpen(true);
+    auto& effect = static_cast<ValtrixAudioEffectPlugin&>(plugin.GetEffect());
+    effect.GetParameterValue(EffectParameters::OutputGain)->SetValue(-12);
+    for (const Case& c : {
+             Case{ "the effect alone", false, false, MChannelMode::LeftRight, 0.1 },
+             Case{ "raised by the automatic gain", true, false, MChannelMode::LeftRight, 0.4 },
+             Case{ "mid and side, raised as well", true, false, MChannelMode::MidSide, 0.4 },
+             Case{ "bypassed", false, true, MChannelMode::LeftRight, 0.4 },
+         }) {
+        plugin.bypass = c.isBypassed;
+        plugin.ChangeProcessing([&](MProcessingSettings& settings) {
+            settings.autoGain = c.matchesGain;
+            settings.channelMode = c.mode;
+        });
+        for (int second = 0; second < 4; ++second) {
+            PlaySecond(plugin, 1000);
+            plugin.meters.output.Take(0);
+        }
+        const auto [left, right] = PlaySecond(plugin, 1000);
+        EXPECT_NEAR(left, c.left, 0.01) << c.why;
+        const float shown = c.mode == MChannelMode::MidSide ? (left + right) / 2 : left;
+        EXPECT_NEAR(plugin.meters.output.Take(0), shown, 0.001) << c.why;
+    }
+}
