@@ -118,6 +118,7 @@ protected:
     void ForgetSound() override { effect.ForgetSound(); }
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
+    void ProcessBypassed(const float* const* inputs, int count) override { effect.ProcessBypassed(inputs, count); }
     void AfterProcess(const float* const* inputs, const float* const* outputs, int count) override;
     void UpdateAfterParameterChange() override { effect.UpdateAfterParameterChange(); }
 

@@ -69,6 +69,15 @@ void ValtrixAudioEffectPlugin::Process(const float* const* inputs, float* const*
     FeedAnalyzer(MSpectralAnalyzer::Source::Output, outputs, count);
 }
 
+// The analyzer shows what is heard, so that the sound can be compared with and without the equalizer.
+void ValtrixAudioEffectPlugin::ProcessBypassed(const float* const* inputs, int count)
+{
+    const MLocker held(lock);
+    FeedAnalyzer(MSpectralAnalyzer::Source::Input, inputs, count);
+    FeedAnalyzer(MSpectralAnalyzer::Source::SideChain, inputs + busStride, count);
+    FeedAnalyzer(MSpectralAnalyzer::Source::Output, inputs, count);
+}
+
 void ValtrixAudioEffectPlugin::FeedAnalyzer(MSpectralAnalyzer::Source source, const float* const* channels, int count)
 {
     if (analyzer.GetSource() != source)

@@ -144,8 +144,11 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
 {
     const bool wasBypassed = bypassed.IsOn();
     bypassed.Switch(bypass);
-    if (bypassed.IsOn())
+    if (bypassed.IsOn()) {
+        if (editor.IsOpen())
+            ShowBypassed(inputs, count);
         return bypassed.Process(inputs, outputs, count);
+    }
     if (wasBypassed) {
         // The audio that was buffered when the bypass began is outdated.
         upsampling.Clear();
@@ -176,6 +179,16 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
     }
     SilenceOverflow(outputs, count);
     bypassed.Process(inputs, outputs, count);
+}
+
+void MAudioPlugin::ShowBypassed(const float* const* inputs, int count)
+{
+    if (upsampling.IsOn()) {
+        upsampling.Begin(inputs, count);
+        inputs = upsampling.GetInputs();
+        count = upsampling.GetCount(count);
+    }
+    ProcessBypassed(ChooseChannels(inputs, layout.inputBuses, count), count);
 }
 
 // Very loud audio can overflow to infinity in any processing stage, also after the effect.

@@ -153,6 +153,8 @@ protected:
     virtual void PrepareForProcessingOnce() { }
     // Runs the effect on layout.effectChannels channels of each bus. The song's position is in midiState.
     virtual void Process(const float* const* /*inputs*/, float* const* /*outputs*/, int /*count*/) { }
+    // In place of Process while the plugin is bypassed and its editor is open: the displays go on.
+    virtual void ProcessBypassed(const float* const* /*inputs*/, int /*count*/) { }
     // Called at the end of each block, also of a bypassed one, with what enters and what leaves the plugin.
     virtual void AfterProcess(const float* const* /*inputs*/, const float* const* /*outputs*/, int /*count*/) { }
     // Those channels of the first buses that the effect gets. They hold until the next call.
@@ -173,6 +175,7 @@ private:
     MChannelLayout FindLayout() const;
     void Declick(int count);
     void ProcessBlock(const float* const* inputs, float* const* outputs, int count);
+    void ShowBypassed(const float* const* inputs, int count);
     void SilenceOverflow(float* const* outputs, int count);
     void ProcessSubBlocks(const float* const* inputs, float* const* outputs, int count);
 

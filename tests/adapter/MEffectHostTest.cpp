@@ -163,3 +163,28 @@ TEST_F(Plugin, MetersWhatLeavesIt)
         EXPECT_NEAR(plugin.meters.output.Take(0), shown, 0.001) << c.why;
     }
 }
+
+TEST_F(Plugin, AnalyzesTheMixThatIsHeard)
+{
+    Valtrix plugin;
+    plugin.editor.SetOpen(true);
+    MSpectralAnalyzer& analyzer = static_cast<ValtrixAudioEffectPlugin&>(plugin.GetEffect()).analyzer;
+    analyzer.SetDisplay(MSpectralAnalyzer::Display::Shown);
+    analyzer.GetLiveSettings().Change([](MAnalyzerSettings& settings) { settings.isEnabled = true; });
+    for (const auto& [factor, mode] :
+        { std::pair(1, MChannelMode::LeftRight), std::pair(2, MChannelMode::LeftRight) }) {
+        plugin.ChangeProcessing([&](MProcessingSettings& settings) {
+            settings.upsamplingFactor = factor;
+            settings.channelMode = mode;
+        });
+        for (const double hertz : { 500, 4000 }) {
+            plugin.bypass = hertz > 1000;
+            PlaySecond(plugin, hertz);
+            analyzer.CatchUp();
+            const MSpectrum spectrum = analyzer.GetSpectrum(MProcessorKind::Average);
+            const auto loudest = std::ranges::max_element(spectrum) - spectrum.begin();
+            EXPECT_NEAR(20 * std::pow(1000, loudest / 1024.0), hertz, 0.03 * hertz) << factor;
+            EXPECT_NEAR(spectrum[loudest], 0.14, 0.015) << "half the amplitude, between two bins a little less";
+        }
+    }
+}
