@@ -4,6 +4,7 @@
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -29,6 +30,7 @@ MBlockProcessorAverage::MBlockProcessorAverage(int binCount, int length)
     , slotCount(length / framesPerSlot)
     , history(slotCount * binCount)
     , sum(binCount)
+    , sounding(slotCount)
 {
 }
 
@@ -36,16 +38,20 @@ void MBlockProcessorAverage::Reset()
 {
     std::fill(history.begin(), history.end(), 0.0f);
     std::fill(sum.begin(), sum.end(), 0.0f);
+    std::fill(sounding.begin(), sounding.end(), 0);
     slot = framesInSlot = framesInSum = rounds = 0;
 }
 
 void MBlockProcessorAverage::Add(std::span<const float> bins, int frameCount)
 {
     const auto count = static_cast<int>(sum.size());
+    const bool isSilent = IsSilent(bins);
     for (int left = std::min(frameCount, slotCount * framesPerSlot); left > 0;) {
         const int frames = std::min(left, framesPerSlot - framesInSlot);
-        const auto weight = static_cast<float>(frames);
+        const int counted = isSilent ? 0 : frames;
+        const auto weight = static_cast<float>(counted);
         if (framesInSlot == 0) {
+            framesInSum -= std::exchange(sounding[slot], 0);
             Replace(GetSlot(slot), sum.data(), bins.data(), count, weight);
         } else {
             VectorAddScaled(GetSlot(slot), bins.data(), count, weight);
@@ -53,7 +59,10 @@ void MBlockProcessorAverage::Add(std::span<const float> bins, int frameCount)
         }
         left -= frames;
         framesInSlot += frames;
-        framesInSum = std::min(framesInSum + frames, (slotCount - 1) * framesPerSlot + framesInSlot);
+        sounding[slot] += counted;
+        framesInSum += counted;
+        if (framesInSum == 0) // or what rounding has left would shift the next sound
+            VectorFill(sum.data(), count, 0);
         if (framesInSlot == framesPerSlot)
             Advance();
     }

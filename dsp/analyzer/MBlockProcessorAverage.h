@@ -22,8 +22,9 @@ private:
     int slotCount;
     std::vector<float> history; // for each slot, the sum of its frames
     std::vector<float> sum; // the sum of all slots
+    std::vector<int> sounding; // for each slot, how many of its frames weren't silent; only these are summed
     int slot = 0;
     int framesInSlot = 0; // while it is 0, the slot still holds the oldest frames
-    int framesInSum = 0;
+    int framesInSum = 0; // the sum of `sounding`
     int rounds = 0; // passes through the ring of slots since the sum was last recomputed
 };

@@ -12,6 +12,8 @@ void MBlockProcessorAverageInfinite::Reset()
 
 void MBlockProcessorAverageInfinite::Add(std::span<const float> bins, int frameCount)
 {
+    if (IsSilent(bins))
+        return;
     const double weight = frameCount;
     for (std::size_t i = 0; i < bins.size(); ++i)
         sum[i] += weight * bins[i];

@@ -149,6 +149,26 @@ TEST(SpectralAnalyzer, KeepsEachStatisticForItsTime)
     }
 }
 
+TEST(SpectralAnalyzer, AveragesLeaveDigitalSilenceOut)
+{
+    for (const int overlap : { 2, 12 }) {
+        Analyzer analyzer(4096);
+        analyzer.Change([&](MAnalyzerSettings& settings) {
+            settings.fftSizePower = 10;
+            settings.overlapPower = overlap;
+            settings.averageLength = 1;
+        });
+        for (int hit = 0; hit < 2; ++hit) {
+            analyzer.Play(Sine(1024, 2048, 1, 4096));
+            analyzer.Play(Sound(2048));
+            EXPECT_GT(analyzer.GetHighest(Average), 0.1) << "only the frames that begin or end the tone are softer";
+            analyzer.Play(Sound(4096));
+            EXPECT_NEAR(analyzer.GetHighest(Average), 1e-10, 1e-14) << "the tone is past";
+            EXPECT_GT(analyzer.GetHighest(AverageInfinite), 0.1);
+        }
+    }
+}
+
 TEST(SpectralAnalyzer, ListensToWhatIsChosen)
 {
     struct Case {
