@@ -84,7 +84,7 @@ void ValtrixAudioEffectPlugin::FeedAnalyzer(MSpectralAnalyzer::Source source, co
         return;
     // A host may leave out the side chain.
     if (std::find(channels, channels + preparedChannels, nullptr) == channels + preparedChannels)
-        analyzer.FeedChannels(channels, preparedChannels, count);
+        analyzer.FeedChannels(channels, preparedChannels, count, description.isMidSide);
     else
         analyzer.FeedSilence(count);
 }

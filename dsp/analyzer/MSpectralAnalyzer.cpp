@@ -167,12 +167,13 @@ MComparisonSource& MSpectralAnalyzer::AddComparisonSource(std::optional<MProcess
     return added;
 }
 
-void MSpectralAnalyzer::FeedChannels(const float* const* channels, int channelCount, int count)
+void MSpectralAnalyzer::FeedChannels(const float* const* channels, int channelCount, int count, bool isMidSide)
 {
     if (source == Source::None || channelCount < 1 || count < 1)
         return;
     const ChannelMode mode = channelMode;
-    WriteChosen(thread->channels[0].queue, mode, channels, channelCount, count);
+    const bool isMixed = isMidSide && mode == ChannelMode::Mix;
+    WriteChosen(thread->channels[0].queue, mode, channels, isMixed ? 1 : channelCount, count);
     if (mode == ChannelMode::LeftAndRight && channelCount > 1)
         thread->channels[1].queue.Write(channels[1], count);
 }

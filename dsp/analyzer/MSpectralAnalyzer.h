@@ -47,7 +47,8 @@ public:
 
     // For one audio thread at a time: these neither wait nor allocate. Sound that nobody wants is dropped.
     Source GetSource() const { return source; }
-    void FeedChannels(const float* const* channels, int channelCount, int count);
+    // With `isMidSide`, the first channel is already the mix.
+    void FeedChannels(const float* const* channels, int channelCount, int count, bool isMidSide = false);
     // Feeds a comparison source with the channel or mix that the settings choose; for "Left and right" with the left
     // channel.
     void FeedCapture(const float* const* channels, int channelCount, int count, MComparisonSource& capture);

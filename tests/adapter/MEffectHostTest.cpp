@@ -171,8 +171,8 @@ TEST_F(Plugin, AnalyzesTheMixThatIsHeard)
     MSpectralAnalyzer& analyzer = static_cast<ValtrixAudioEffectPlugin&>(plugin.GetEffect()).analyzer;
     analyzer.SetDisplay(MSpectralAnalyzer::Display::Shown);
     analyzer.GetLiveSettings().Change([](MAnalyzerSettings& settings) { settings.isEnabled = true; });
-    for (const auto& [factor, mode] :
-        { std::pair(1, MChannelMode::LeftRight), std::pair(2, MChannelMode::LeftRight) }) {
+    for (const auto& [factor, mode] : { std::pair(1, MChannelMode::LeftRight), std::pair(2, MChannelMode::LeftRight),
+             std::pair(1, MChannelMode::MidSide) }) {
         plugin.ChangeProcessing([&](MProcessingSettings& settings) {
             settings.upsamplingFactor = factor;
             settings.channelMode = mode;
