@@ -38,7 +38,8 @@ void MFrameTransform::Configure(const MAnalysisLayout& layout, const MAnalyzerSe
 std::span<const float> MFrameTransform::Transform(const float* frame)
 {
     const auto length = static_cast<int>(window.values.size());
-    VectorMultiply(work.data(), frame, window.values.data(), length);
+    // A shorter window takes the newest samples, or the picture would lag behind the sound by the rest of the frame.
+    VectorMultiply(work.data(), frame + work.size() - length, window.values.data(), length);
     std::fill(work.begin() + length, work.end(), 0.0f);
     fft.Forward(work.data());
     work[1] = 0; // the bin at half the rate, which isn't shown

@@ -86,6 +86,13 @@ TEST(SpectralAnalyzer, MeasuresASineExactly)
     transform.Configure({ analyzer.GetSettings(), 48000 }, analyzer.GetSettings());
     EXPECT_NEAR(transform.Transform(sine.data())[85], -0.693147, 1e-6);
 
+    MAnalyzerSettings quick = analyzer.GetSettings();
+    quick.timeResolution = 1;
+    transform.Configure({ quick, 48000 }, quick);
+    Sound beginning(4096);
+    std::copy(sine.end() - 960, sine.end(), beginning.end() - 960);
+    EXPECT_NEAR(transform.Transform(beginning.data())[85], -0.693147, 1e-3) << "a short window has the newest sound";
+
     analyzer.Play({ sine.begin(), sine.end() - 1 });
     EXPECT_NEAR(analyzer.GetHighest(), 1e-10, 1e-14) << "before the first frame";
     EXPECT_EQ(analyzer.GetHighest(Maximum), 0);
