@@ -4,13 +4,14 @@
 #include <cmath>
 #include <numbers>
 
-bool EqualizerResponse::SetSettings(const EqualizerSettings& settings, double newSampleRate)
+bool EqualizerResponse::SetSettings(const EqualizerSettings& settings, double newSampleRate, int newChannelCount)
 {
-    const bool isAllNew = newSampleRate != sampleRate || settings.wetAmount != designed.wetAmount
-        || settings.listening != designed.listening;
+    const bool isAllNew = newSampleRate != sampleRate || newChannelCount != channelCount
+        || settings.wetAmount != designed.wetAmount || settings.listening != designed.listening;
     if (newSampleRate != sampleRate)
         frequencies = {};
     sampleRate = newSampleRate;
+    channelCount = newChannelCount;
     designed.wetAmount = settings.wetAmount;
     designed.listening = settings.listening;
 
@@ -87,8 +88,11 @@ void EqualizerResponse::Compute(const Frequencies& wanted, std::span<double> dec
 void EqualizerResponse::ComputePart(Part& part, std::span<const float> partShifts)
 {
     const BandDesign& design = part.design;
-    const bool isHeard = channel == 0 ? design.IsLeft() : design.IsRight();
-    const std::span records = isHeard ? design.GetRecords() : std::span<const BandRecord>();
+    std::span records = design.GetRecords();
+    // Only in stereo does a dynamic band leave a channel out (see BandProcessor::GetDynamicRange).
+    const bool actsOnAll = channelCount != 2 && !records.empty() && records[0].isDynamic;
+    if (!actsOnAll && !(channel == 0 ? design.IsLeft() : design.IsRight()))
+        records = {};
     part.powers.assign(records.empty() ? 0 : versines.size(), 1);
     for (const BandRecord& record : records) {
         const float shift = record.isDynamic ? partShifts[record.harmonic] : 0;

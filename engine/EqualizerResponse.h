@@ -18,8 +18,8 @@ public:
         bool operator==(const Frequencies&) const = default;
     };
 
-    // Changes the model, and returns true when the response may have changed.
-    bool SetSettings(const EqualizerSettings& settings, double newSampleRate);
+    // Changes the model, and returns true when the response may have changed. `newChannelCount` is that of the sound.
+    bool SetSettings(const EqualizerSettings& settings, double newSampleRate, int newChannelCount = 2);
     bool SetGainShifts(const GainShifts& newShifts);
 
     // Computes the response in dB at each frequency. Beyond half the sample rate the curve stays level.
@@ -41,6 +41,7 @@ private:
     std::array<BandPoint, EqualizerSettings::bandCount> bands;
     EqualizerSettings designed{ .bands = bands };
     double sampleRate = 0;
+    int channelCount = 2;
     GainShifts shifts = {};
 
     std::array<Part, EqualizerSettings::bandCount> bandParts;

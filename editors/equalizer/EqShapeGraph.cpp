@@ -28,7 +28,7 @@ void EqShapeGraph::Show(
     bool hasChanged = std::exchange(color, wantedColor) != wantedColor;
     visible = isDual || response.channel == 0;
     if (visible) {
-        hasChanged |= response.SetSettings(settings, sampleRate);
+        hasChanged |= response.SetSettings(settings, sampleRate, channelCount > 0 ? channelCount : 2);
         hasChanged |= response.SetGainShifts(shifts);
     }
     if (hasChanged) {

@@ -74,11 +74,13 @@ TEST_F(ResponseCurve, IsTwoWhenTheChannelsDiffer)
 
 TEST_F(ResponseCurve, ShowsNoChannelThatIsNotProcessed)
 {
-    for (const bool isRight : { false, true }) {
+    for (const auto& [isRight, depth] : { std::pair(false, 0), std::pair(true, 0), std::pair(true, 6) }) {
         Change([=](MEqualizerBase& model) {
             model.bands[2].gain = 12;
             model.bands[2].isLeft = !isRight;
             model.bands[2].isRight = isRight;
+            model.bands[2].dynamics.depth = depth; // a dynamic band acts on whatever is processed
+            model.bands[2].dynamics.threshold = 1;
         });
         for (const MChannelMode mode : { MChannelMode::Left, MChannelMode::Right }) {
             plugin.GetLiveProcessing().Change([=](MProcessingSettings& settings) { settings.channelMode = mode; });
