@@ -135,6 +135,7 @@ void MBankTools::MatchGains(MPresetDialogs& dialogs) const
 bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialogs) const
 {
     constexpr int stepsPerBank = 40;
+    const int gain = FindGain();
     const int bankCount = Read().bankCount;
     const auto value = Read().value;
     // Without telling the host, which would record it as automation.
@@ -155,7 +156,11 @@ bool MBankTools::MeasureBanks(MOutputGainMatcher& matcher, MPresetDialogs& dialo
             matcher.CheckUndisturbed();
         }
         matcher.ApplyMeasuredGain();
-        SaveBank(bank);
+        Change([&](MMultiParameter& data) {
+            for (MMultiParameterLink& link : data.links)
+                if (link.isEnabled && link.target.index == gain)
+                    link.banks.at(bank) = static_cast<float>(plugin.GetParameter(gain));
+        });
     }
     moveTo(value);
     return true;

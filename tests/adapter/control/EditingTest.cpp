@@ -209,6 +209,9 @@ TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
     EXPECT_GE(person.information.FindNoCase("\"Output gain\""), 0);
     EXPECT_EQ(person.error, "");
     Link(outputGain, { 0.5f, 0.5f });
+    const Banks unticked = { 0.25f, 0.75f };
+    Link(bandGain, unticked);
+    plugin.control.Change([](MControlSettings& settings) { settings.multiParameters[0].links[2].isEnabled = false; });
     const std::string before = Write(Save(plugin));
     tools.MatchGains(person);
     EXPECT_FALSE(person.error.IsEmpty()) << "there was no sound";
@@ -224,6 +227,7 @@ TEST_F(ControlEditing, MatchesTheGainsOfBanksOrChangesNothing)
     tools.MatchGains(person);
     EXPECT_NEAR(BanksOf(1)[0], 0.625, 0.002);
     EXPECT_NEAR(BanksOf(1)[1], 0.375, 0.002);
+    EXPECT_EQ(BanksOf(2), unticked);
     EXPECT_EQ(GetMulti().value, value) << "the user hears another bank than before";
     EXPECT_FALSE(plugin.settings.autoGain);
 
