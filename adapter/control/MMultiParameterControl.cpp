@@ -38,6 +38,9 @@ private:
     {
         const MLocker held(context.lock);
         MSettingParameter::StoreValue(0, value, silent);
+        // A short tap ends before the next block could notice the press.
+        if (owner.data.mode == MMultiParameterMode::Trigger)
+            owner.data.FollowValue();
         owner.ApplyValue();
     }
 

@@ -182,6 +182,18 @@ TEST_F(MultiParameter, ButtonsTurnRound)
     }
 }
 
+TEST_F(MultiParameter, ATapWithinOneBlockFiresATrigger)
+{
+    Valtrix plugin;
+    Load(plugin, WithMultiParameter(R"(Mode="Trigger" SwitchTime="0.1" Value="0")", "<GAIN1/>"));
+    for (const double value : { 1, 0, 1, 0 })
+        plugin.SetParameter(firstMulti, value);
+    Play(plugin, 4800);
+    EXPECT_NEAR(plugin.GetParameter(gain1), 1, 0.1);
+    Play(plugin, 9600);
+    EXPECT_EQ(plugin.GetParameter(gain1), 0);
+}
+
 TEST_F(MultiParameter, ButtonsMoveNothingUntilTheyArePressed)
 {
     using Mode = MMultiParameterMode;
