@@ -89,20 +89,39 @@ void MCorvaneAudioEffectPlugin::Morph(const std::function<void()>& edit)
 void MCorvaneAudioEffectPlugin::TakeBackMorph()
 {
     const MLocker settled(settingsLock);
-    const auto before = std::exchange(snapshots.beforeMorph, {});
-    for (int index = 0; index < MSnapshots::count; ++index)
-        if (before[index] && index != snapshots.current)
-            snapshots.items[index] = before[index];
-    if (before[snapshots.current] && GetSettingsChangeCount() == morphChangeCount) {
-        MXMLElement settings = *before[snapshots.current];
+    KeepMorph();
+    const int current = snapshots.current;
+    if (HoldsMorph(current)) {
+        MXMLElement settings = *snapshots.beforeMorph[current];
         StoreSettings(MXMLDocument::Load(settings));
     }
+    snapshots.beforeMorph = {};
 }
 
-void MCorvaneAudioEffectPlugin::MoveToSnapshot(int index)
+bool MCorvaneAudioEffectPlugin::HoldsMorph(int index)
 {
     const MLocker settled(settingsLock);
-    snapshots.previous = std::exchange(snapshots.current, std::clamp(index, 0, MSnapshots::count - 1));
+    return snapshots.beforeMorph[index] && (index != snapshots.current || GetSettingsChangeCount() == morphChangeCount);
+}
+
+void MCorvaneAudioEffectPlugin::KeepMorph()
+{
+    const MLocker settled(settingsLock);
+    for (int index = 0; index < MSnapshots::count; ++index)
+        if (index != snapshots.current && HoldsMorph(index))
+            snapshots.items[index] = std::exchange(snapshots.beforeMorph[index], {});
+}
+
+void MCorvaneAudioEffectPlugin::MoveMorph(int from, int to)
+{
+    const MLocker settled(settingsLock);
+    if (!HoldsMorph(from))
+        return;
+    if (from == snapshots.current)
+        snapshots.previous = std::exchange(snapshots.current, to);
+    else
+        snapshots.items[to] = snapshots.items[from];
+    snapshots.items[from] = std::exchange(snapshots.beforeMorph[from], {});
 }
 
 void MCorvaneAudioEffectPlugin::UpdateUpsamplingFactor(int factor)

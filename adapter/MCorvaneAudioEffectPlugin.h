@@ -23,8 +23,12 @@ public:
     MSnapshots BeginMorph();
     void Morph(const std::function<void()>& edit);
     void TakeBackMorph();
-    // Makes another snapshot the current one without loading it. The one that is left keeps what it has stored.
-    void MoveToSnapshot(int index);
+    // Leaves the blend in the current snapshot only. Others, which were left with it, get back what they held.
+    void KeepMorph();
+    // Whether the snapshot holds a blend, and nothing was loaded into it since.
+    bool HoldsMorph(int index);
+    // Gives a snapshot's blend to another one, which is selected in its place. The first gets back what it held.
+    void MoveMorph(int from, int to);
 
     // Sets the up-sampling factor, 1 to 4.
     void UpdateUpsamplingFactor(int factor);

@@ -16,7 +16,6 @@ public:
     MPointD GetStart() const;
     // Sets all parameters to their blend at a position, and tells the host of those that have moved.
     void Apply(MPointD position);
-    bool HasApplied() const { return hasApplied; }
     // Restores the settings from before the first Apply, also in snapshots that were left since, and tells the host.
     // What the host or MIDI has loaded since the last Apply stays.
     void Restore();

@@ -27,8 +27,9 @@ void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)
     if (RunDialog(window, &editor) != MModalValue::OK)
         return morph.Restore();
 
+    plugin.KeepMorph();
     const int current = plugin.GetCurrentSnapshot();
-    if (current >= MMorph::cornerCount || !morph.HasApplied())
+    if (current >= MMorph::cornerCount || !plugin.HoldsMorph(current))
         return;
     const MString question = Translate(
         "Snapshot {0} is currently selected, which means that the changes you have made using ABCD morphing "
@@ -37,7 +38,6 @@ void OnPresetMorph(MControl& editor, MCorvaneAudioEffectPlugin& plugin)
         "changes in place of what it holds now.<p><p><b>Would you like to select snapshot E, so that the ABCD "
         "settings will be preserved?");
     if (MMessageDialogWindow::AskQuestion(MContentData::FromStml(Format(question, MSnapshots::GetName(current))),
-            &editor, MMessageDialogWindow::Default::Yes)
-        && plugin.GetCurrentSnapshot() == current)
-        plugin.MoveToSnapshot(MMorph::cornerCount);
+            &editor, MMessageDialogWindow::Default::Yes))
+        plugin.MoveMorph(current, MMorph::cornerCount);
 }

@@ -181,16 +181,45 @@ TEST_F(Shell, AMorphIsHeardWithoutClicks)
 
 TEST_F(Shell, AMorphThatIsKeptAsELeavesAAsItWas)
 {
+    struct Case {
+        std::vector<int> programsOverPad, programsOverQuestion;
+        int selected;
+    };
+    for (const Case& c : { Case{ {}, {}, 4 }, { { 1, 0 }, {}, 4 }, { {}, { 1, 0 }, 4 }, { {}, { 2 }, 2 } }) {
+        FillCorners();
+        const auto change = [&](const std::vector<int>& programs) {
+            for (const int program : programs)
+                plugin.OnChangePreset(program);
+        };
+        InModalLoop([&] {
+            Click(Find("pad"));
+            change(c.programsOverPad);
+            Click(Find("okbutton"));
+        });
+        InModalLoop([&] {
+            change(c.programsOverQuestion);
+            Click(Find("yes"));
+        });
+        Click(Find("Morph"));
+        EXPECT_EQ(Find<MSelector>("presets").GetSelection(), c.selected);
+        plugin.OnChangePreset(4);
+        EXPECT_NEAR(plugin.GetParameter(dryWet), 0.4375, 0.005);
+        ClickCell("presets", 0);
+        EXPECT_EQ(plugin.GetParameter(dryWet), 0);
+    }
+}
+
+TEST_F(Shell, AMorphIsKeptInTheSelectedSnapshotOnly)
+{
     FillCorners();
     InModalLoop([&] {
         Click(Find("pad"));
-        Click(Find("okbutton"));
+        plugin.OnChangePreset(1);
+        Click(Find("okbutton")); // without a question, since B hasn't changed
     });
-    InModalLoop([&] { Click(Find("yes")); });
     Click(Find("Morph"));
-    EXPECT_EQ(Find<MSelector>("presets").GetSelection(), 4);
-    EXPECT_NEAR(plugin.GetParameter(dryWet), 0.4375, 0.005);
-    ClickCell("presets", 0);
+    EXPECT_EQ(plugin.GetParameter(dryWet), 1);
+    plugin.OnChangePreset(0);
     EXPECT_EQ(plugin.GetParameter(dryWet), 0);
 }
 
