@@ -71,5 +71,5 @@ private:
     std::bitset<32> channelsWithNotes;
     int lastNote = 0; // the last note whose pitch a note controller has followed
     Reports reports; // messages that wait to be sent on the GUI thread
-    MShared<double> lastSwitchValue = 0.5;
+    MShared<double> lastSwitchValue = 0; // as of a pedal that is up: some hosts say so before it was ever pressed
 };

@@ -79,7 +79,9 @@ TEST_F(MIDIControl, StepsThroughPresetsAtTheThirds)
     Load(plugin, Parse(R"(<x><PreviousNextPresetController Enabled="1" Controller="1"/></x>)"));
     int asked = 0;
     midi.stepPresets = [&](int steps) { asked += steps; };
-    for (const auto& [value, steps] : { std::pair(0.5, 0), { 0.9, 1 }, { 0.95, 0 }, { 0.2, -1 }, { 0.1, 0 } }) {
+    // Some hosts say that the pedal is up before it was ever pressed.
+    for (const auto& [value, steps] :
+        { std::pair(0.0, 0), { 0.5, 0 }, { 0.9, 1 }, { 0.95, 0 }, { 0.2, -1 }, { 0.1, 0 } }) {
         plugin.ProcessMIDIController({}, 0, 1, value);
         EXPECT_EQ(std::exchange(asked, 0), steps) << value;
     }
