@@ -66,6 +66,10 @@ void MMIDIControl::ProcessPitchBend(const MMIDITime&, int channel, double bend)
 {
     channel = GetControllerChannel(channel);
     ProcessSource(channel, MController::PitchBend, (bend + 1) / 2);
+    if (channel == unknownChannel)
+        bends.fill(bend);
+    else
+        bends.at(channel) = bend;
     if (!setup.noteControllersEnabled)
         return;
     const MLocker held(context.lock);
@@ -73,7 +77,8 @@ void MMIDIControl::ProcessPitchBend(const MMIDITime&, int channel, double bend)
         return;
     for (const MNoteController& controller : settings.noteControllers)
         if (controller.isEnabled && IsChannel(controller.channel, channel) && controller.FollowsPitch())
-            MoveTarget(controller.target, controller.MapPitch(lastNote + bend));
+            if (const auto& last = GetLastNote(controller); last && IsChannel(last->channel + 1, channel))
+                MoveTarget(controller.target, controller.MapPitch(last->note + bend));
 }
 
 void MMIDIControl::ProcessNote(const MNoteEvent& event)
@@ -144,8 +149,8 @@ void MMIDIControl::ApplyNote(const MNoteController& controller, const MNoteEvent
     if (controller.FollowsPitch()) {
         if (!event.on)
             return;
-        lastNote = event.note;
-        MoveTarget(controller.target, controller.MapPitch(event.note + plugin.midiState.pitchBend));
+        GetLastNote(controller) = { event.channel, event.note };
+        MoveTarget(controller.target, controller.MapPitch(event.note + bends.at(event.channel)));
     } else if (controller.IsKey(event.note) && (event.on || !controller.Toggles())) {
         // A switch goes to the farther end, so it also returns when both ends lie in the same half of the range.
         const double now = plugin.GetParameter(controller.target.index);

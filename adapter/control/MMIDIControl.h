@@ -10,6 +10,7 @@
 #include <array>
 #include <bitset>
 #include <functional>
+#include <optional>
 
 class MAudioPlugin;
 
@@ -51,6 +52,11 @@ private:
         std::size_t count = 0;
     };
 
+    struct PlayedNote {
+        int channel;
+        int note;
+    };
+
     // In these, channels count from 0, as in MIDI messages.
     int GetControllerChannel(int channel) const;
     void ProcessSource(int channel, int source, double value);
@@ -59,6 +65,10 @@ private:
     void CheckPresetSwitchTrigger(double value);
     void ApplyNoteControllers(const MNoteEvent& event);
     void ApplyNote(const MNoteController& controller, const MNoteEvent& event);
+    std::optional<PlayedNote>& GetLastNote(const MNoteController& controller)
+    {
+        return lastNotes[&controller - settings.noteControllers.data()];
+    }
     void MoveTarget(const MParameterTarget& target, double value);
     void StepPresets(int steps);
     void Report(MEvent<MOnMIDIParams>& event, int channel, int number);
@@ -69,7 +79,9 @@ private:
     const MSettingParameter::Context context;
 
     std::bitset<32> channelsWithNotes;
-    int lastNote = 0; // the last note whose pitch a note controller has followed
+    std::array<double, 17> bends{}; // of each channel, and of notes that belong to none
+    // The last note whose pitch each note controller has followed.
+    std::array<std::optional<PlayedNote>, MControlSettings::controllerCount> lastNotes;
     Reports reports; // messages that wait to be sent on the GUI thread
     MShared<double> lastSwitchValue = 0; // as of a pedal that is up: some hosts say so before it was ever pressed
 };

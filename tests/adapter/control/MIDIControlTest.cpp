@@ -48,7 +48,7 @@ TEST_F(MIDIControl, ControllersMoveTheirTargets)
 
 TEST_F(MIDIControl, NotesMoveTheirTargets)
 {
-    constexpr MMIDIMessage on{ 0x90, 60, 100 }, off{ 0x80, 60, 0 }, bend{ 0xE0, 127, 127 };
+    constexpr MMIDIMessage on{ 0x90, 60, 100 }, off{ 0x80, 60, 0 }, bend{ 0xE0, 127, 127 }, bendOn2{ 0xE1, 127, 127 };
     constexpr MMIDIMessage pedalDown{ 0xB0, 64, 127 }, pedalUp{ 0xB0, 64, 0 };
     constexpr double note60 = 0.472560, semitone = 0.008362;
     for (const Case& c : {
@@ -59,6 +59,10 @@ TEST_F(MIDIControl, NotesMoveTheirTargets)
              Case{ "one that has ended doesn't", "", { on, off, bend }, note60 },
              Case{ "also after the pedal was used", "", { pedalDown, on, off, pedalUp, on, bend }, note60 + semitone },
              Case{ "another channel", R"(Channel="2")", { on }, 0.5 },
+             Case{ "not to another channel's note", R"(Channel="1"/><NoteController1 Enabled="1" Channel="2")",
+                 { on, { 0x91, 90, 100 }, bend }, note60 + semitone },
+             Case{ "nor by its wheel", "", { on, bendOn2 }, note60 },
+             Case{ "which a note ignores, too", "", { bendOn2, on }, note60 },
              Case{ "a key holds", R"(Mode="On/Off" Note="60")", { on }, 1 },
              Case{ "and lets go", R"(Mode="On/Off" Note="60")", { on, off }, 0 },
              Case{ "another octave", R"(Mode="On/Off")", { on }, 0.5 },
