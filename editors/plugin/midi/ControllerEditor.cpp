@@ -86,7 +86,7 @@ ControllerEditor::ControllerEditor(
                 } });
 
     if (learner)
-        learning.controllers.set(*learner);
+        learning.controllers.rows.set(*learner);
     AddControllers(learner);
     AddNotes();
     AddPresetSwitch();
@@ -97,7 +97,8 @@ ControllerEditor::ControllerEditor(
     midi.onMIDIController.Connect(this, &ControllerEditor::OnControllerLearned);
     midi.onMIDINote.Connect(this, &ControllerEditor::OnNoteLearned);
     On(*this, onClose, [this] {
-        learning = {};
+        learning.controllers.rows = learning.notes.rows = {};
+        learning.presetSwitch = false;
         OnLearningChanged();
     });
     OnLearningChanged();
@@ -124,17 +125,21 @@ MLive<typename Records::value_type> ControllerEditor::AddTargets(MControl& secti
     list.SetCurrent(selected.value_or(0));
     list.EnsureVisible(list.GetCurrent());
     // Whoever ticks a row goes on to choose its parameter, which would overwrite that of the row selected before.
-    On(list, list.onItemCheck,
-        [&list](const MOnItemParams<MListItem*>& checked) { list.SetCurrent(list.FindItem(checked.item)); });
+    On(list, list.onItemCheck, [&list](const MOnItemParams<MListItem*>& checked) {
+        list.SetCurrent(list.FindItem(checked.item), MNotify::Yes);
+    });
+    On(list, list.onSelectionChange, [this] { EndFinishedLearning(); });
+    learners.list = &list;
     const MLive<Record> current = list.GetCurrentRecord();
 
     MButton& target = section.AddLayout<MLayoutTop>().template Add<MButton>("Parameter");
     target.SetHelpText(Translate(controllerTargetHelp));
     BindTarget(target, plugin, current);
 
-    auto learns = MakeSwitch([&] { return learners.test(list.GetCurrent()); },
+    auto learns = MakeSwitch([&] { return learners.IsShown(); },
         [&](bool on) {
-            learners.set(list.GetCurrent(), on);
+            EndFinishedLearning();
+            learners.rows.set(list.GetCurrent(), on);
             OnLearningChanged();
         });
     AddSource(AddSmallPanel(section, "MIDI"), std::move(learns), current[Record::channelSetting], current[source]);
@@ -175,6 +180,7 @@ void ControllerEditor::AddPresetSwitch()
         = AddSection("PresetSwitchTrigger", "Preset switch trigger", presetSwitchHelp, MMIDISetup::presetSwitchSetting);
     auto learns = MakeSwitch([this] { return learning.presetSwitch; },
         [this](bool on) {
+            EndFinishedLearning();
             learning.presetSwitch = on;
             OnLearningChanged();
         });
@@ -184,23 +190,50 @@ void ControllerEditor::AddPresetSwitch()
 
 void ControllerEditor::OnLearningChanged()
 {
-    plugin.control.GetMIDI().isLearning = learning.controllers.any() || learning.notes.any() || learning.presetSwitch;
+    const auto& [controllers, notes, presetSwitch] = learning;
+    plugin.control.GetMIDI().isLearning = controllers.rows.any() || notes.rows.any() || presetSwitch;
     MLiveRound::NoteChange();
+}
+
+// Called when the user goes on to another row or another "Learn": the next knob must not replace what was learned.
+void ControllerEditor::EndFinishedLearning()
+{
+    if (std::exchange(learning.controllers.haveLearned, false)) {
+        learning.controllers.rows.reset();
+        learning.presetSwitch = false;
+    }
+    if (std::exchange(learning.notes.haveLearned, false))
+        learning.notes.rows.reset();
+    OnLearningChanged();
+}
+
+void ControllerEditor::OnLearned(Learners& learners)
+{
+    learners.haveLearned = true;
+    // Knobs must not stay dead while no "Learn" is lit.
+    if (!learning.controllers.IsShown() && !learning.notes.IsShown() && !learning.presetSwitch)
+        EndFinishedLearning();
 }
 
 void ControllerEditor::OnControllerLearned(const MOnMIDIParams& message)
 {
-    Learn(settings.Part(&MControlSettings::controllers), learning.controllers, &MController::source, message);
+    if (learning.controllers.rows.none() && !learning.presetSwitch)
+        return;
+    Learn(settings.Part(&MControlSettings::controllers), learning.controllers.rows, &MController::source, message);
     if (learning.presetSwitch)
         setup.Change([&](MMIDISetup& edited) {
             edited.presetSwitch.channel = message.channel;
             edited.presetSwitch.source = message.number;
         });
+    OnLearned(learning.controllers);
 }
 
 void ControllerEditor::OnNoteLearned(const MOnMIDIParams& message)
 {
-    Learn(settings.Part(&MControlSettings::noteControllers), learning.notes, &MNoteController::note, message);
+    if (learning.notes.rows.none())
+        return;
+    Learn(settings.Part(&MControlSettings::noteControllers), learning.notes.rows, &MNoteController::note, message);
+    OnLearned(learning.notes);
 }
 
 void ShowControllerEditor(

@@ -2,6 +2,7 @@
 
 #include "adapter/control/MControlSettings.h"
 #include "adapter/control/MMIDISetup.h"
+#include "gui/lists/MListControl.h"
 #include "gui/window/MWindow.h"
 #include "values/MLive.h"
 
@@ -18,7 +19,14 @@ public:
     ControllerEditor(MControl& owner, MAudioEffectPluginToAudioPluginAdapter& plugin, std::optional<int> learner);
 
 private:
-    using Learners = std::bitset<MControlSettings::controllerCount>;
+    // The rows of a list that learn. "Learn" is lit when the current one does.
+    struct Learners {
+        bool IsShown() const { return rows.test(list->GetCurrent()); }
+
+        std::bitset<MControlSettings::controllerCount> rows;
+        bool haveLearned = false;
+        const MListControl* list = nullptr;
+    };
 
     void AddControllers(std::optional<int> selected);
     void AddNotes();
@@ -30,6 +38,8 @@ private:
         Learners& learners, const MSettingOf<typename Records::value_type>& source, std::optional<int> selected = {});
 
     void OnLearningChanged();
+    void EndFinishedLearning();
+    void OnLearned(Learners& learners);
     void OnControllerLearned(const MOnMIDIParams& message);
     void OnNoteLearned(const MOnMIDIParams& message);
 
@@ -39,7 +49,7 @@ private:
 
     struct {
         Learners controllers, notes;
-        bool presetSwitch = false;
+        bool presetSwitch = false; // learns together with the controllers
     } learning;
 };
 

@@ -64,6 +64,37 @@ TEST_F(MIDISettings, NotesAndThePresetSwitchLearnToo)
     EXPECT_EQ(plugin.control.GetSettings().noteControllers[2].note, 72) << "learning has outlived the editor";
 }
 
+TEST_F(MIDISettings, ARowThatHasLearnedIsDoneWhenTheUserGoesOn)
+{
+    OpenWindow();
+    Click(CaptionButton(Find("Controllers"), "ControllersEnabled"));
+    auto& list = Find<MListControl>("ControllerList");
+    const auto learn = [&] { Click(CaptionButton(In<MControl>("Controllers", "MIDI"), "Learn")); };
+    const auto isLearning = [&] { return bool(plugin.control.GetMIDI().isLearning); };
+    for (const std::uint8_t row : { 0, 1 }) {
+        Click({ list, list.GetItemCheckRectangle(row).Center() });
+        EXPECT_FALSE(isLearning()) << "knobs are dead though no Learn is lit";
+        learn();
+        for (const std::uint8_t wrongAndRight : { 30, 20 })
+            Send({ 0xB0, std::uint8_t(wrongAndRight + row), 64 });
+    }
+    Click(CaptionButton(Find("PresetSwitchTrigger"), "Learn"));
+    Send({ 0xB0, 64, 127 });
+
+    Click(RowOf(list, 2));
+    learn();
+    Click(RowOf(list, 3));
+    EXPECT_TRUE(isLearning()) << "the next row may learn together with this one";
+    Send({ 0xB0, 22, 64 });
+    EXPECT_FALSE(isLearning());
+
+    const auto controllers = plugin.control.GetSettings().controllers;
+    std::vector<int> sources;
+    for (const MController& controller : std::span(controllers).first(4))
+        sources.push_back(controller.source);
+    EXPECT_EQ(sources, (std::vector{ 20, 21, 22, MController().source }));
+}
+
 TEST_F(MIDISettings, WhatIsLearnedDoesNothingElse)
 {
     const MParameterTarget gain = Target("Output gain");
