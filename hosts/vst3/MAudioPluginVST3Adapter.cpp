@@ -8,6 +8,7 @@
 #include "platform/vst3/IBStream.h"
 
 #include <algorithm>
+#include <optional>
 
 using namespace Steinberg;
 using namespace Steinberg::Vst;
@@ -193,10 +194,21 @@ void MAudioPluginVST3Adapter::TakeParameterChanges(IParameterChanges& changes)
     // The plugin leads its parameters evenly to where they are at the end of a block.
     for (std::int32_t i = 0; i < changes.getParameterCount(); ++i) {
         IParamValueQueue* queue = changes.getParameterData(i);
+        if (queue == nullptr)
+            continue;
+        // But each MIDI message counts, and so does the press of a button that is let go within the block.
+        const std::uint32_t id = queue->getParameterId();
+        std::optional<double> last;
         std::int32_t sampleOffset = 0;
         double value = 0;
-        if (queue != nullptr && queue->getPoint(queue->getPointCount() - 1, sampleOffset, value) == kResultOk)
-            ApplyParameterChange(queue->getParameterId(), value);
+        for (std::int32_t point = 0; point < queue->getPointCount(); ++point)
+            if (queue->getPoint(point, sampleOffset, value) == kResultOk) {
+                if (last && (id >= firstControllerId || (*last >= 0.5 && value < 0.5)))
+                    ApplyParameterChange(id, *last);
+                last = value;
+            }
+        if (last)
+            ApplyParameterChange(id, *last);
     }
 }
 

@@ -32,6 +32,30 @@ private:
     }
 };
 
+// A parameter that goes up and down again within one block.
+class Tap final : public HostObject<IParameterChanges>, public HostObject<IParamValueQueue> {
+public:
+    explicit Tap(std::uint32_t id)
+        : id(id)
+    {
+    }
+
+private:
+    std::int32_t getParameterCount() override { return 1; }
+    IParamValueQueue* getParameterData(std::int32_t) override { return this; }
+    IParamValueQueue* addParameterData(const std::uint32_t&, std::int32_t&) override { return nullptr; }
+    std::uint32_t getParameterId() override { return id; }
+    std::int32_t getPointCount() override { return 2; }
+    Result getPoint(std::int32_t index, std::int32_t&, double& value) override
+    {
+        value = index == 0;
+        return kResultOk;
+    }
+    Result addPoint(std::int32_t, double, std::int32_t&) override { return kNotImplemented; }
+
+    const std::uint32_t id;
+};
+
 class ProgramChange final : public HostObject<IEventList> {
     std::int32_t getEventCount() override { return 1; }
     Result getEvent(std::int32_t, Event& event) override
@@ -105,6 +129,25 @@ TEST(MAudioPluginVST3Adapter, TellsOfTheValuesOfAnotherSnapshotAlongWithABlock)
     EXPECT_EQ(plugin->getParamNormalized(1), 0.75) << "the host's late echo undoes nothing";
     plugin->setParamNormalized(1, 0.5);
     EXPECT_EQ(plugin->getParamNormalized(1), 0.5) << "but its user may";
+}
+
+TEST(MAudioPluginVST3Adapter, HearsATapThatFitsIntoOneBlock)
+{
+    const MTestUserData user;
+    constexpr std::uint32_t gain = 1, multiParameter = 61, controller = MAudioPluginVST3Adapter::firstControllerId + 20;
+    for (const std::uint32_t tapped : { multiParameter, controller }) {
+        const Vst3Instance plugin;
+        plugin.Load(
+            R"(<x ControllersEnabled="1"><MultiParameters><MultiParameter0 Mode="Trigger" Value="0" SwitchTime="0.002">
+            <Parameter ParameterName="Input gain"/></MultiParameter0></MultiParameters>
+            <Controllers><Controller0 Enabled="1" Controller="20" ParameterName="MultiParameter 1"/></Controllers></x>)");
+        Tap tap(tapped);
+        ProcessData data{};
+        data.inputParameterChanges = &tap;
+        plugin->process(data);
+        plugin.Play(0.5f);
+        EXPECT_GT(plugin->getParamNormalized(gain), 0.6) << tapped;
+    }
 }
 
 TEST(MAudioPluginVST3Adapter, TakesTheValuesOfTheHostsOwnSliders)
