@@ -16,7 +16,7 @@ extern "C" int __lsan_is_turned_off()
 
 namespace {
 
-const MString product = VALTRIX_LIBRARY;
+const MString product = u"" VALTRIX_LIBRARY;
 
 std::intptr_t Host(Vst2::AEffect*, std::int32_t opcode, std::int32_t, std::intptr_t, void*, float)
 {
@@ -72,7 +72,7 @@ TEST(Library, MayBeUnloadedWhileAThreadRuns)
 {
     MSystemSemaphore stop, stopped;
     MSystemLibrary library;
-    ASSERT_FALSE(library.Open(MString(VALTRIX_SLEEPER).ToU16()));
+    ASSERT_FALSE(library.Open(MString(u"" VALTRIX_SLEEPER).ToU16()));
     library.Find<void(MSystemSemaphore&, MSystemSemaphore&)>("StartSleeper")(stop, stopped);
     library.Close();
     stop.Release();
@@ -95,6 +95,6 @@ TEST(Library, AnswersOtherLibrariesOfTheFramework)
     }
 
     MDynamicLibrary stranger;
-    stranger.Load(VALTRIX_OTHER_LIBRARY);
+    stranger.Load(u"" VALTRIX_OTHER_LIBRARY);
     EXPECT_THROW(stranger.CallService("MRegisterAllPlugins", arguments), MException);
 }

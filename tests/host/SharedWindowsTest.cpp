@@ -86,7 +86,7 @@ protected:
 
 TEST_F(SharedWindows, ALoadedEffectLooksAndWorksLikeOurOwn)
 {
-    const MWindowsLibrary library(VALTRIX_LIBRARY);
+    const MWindowsLibrary library(u"" VALTRIX_LIBRARY);
     ASSERT_TRUE(library.SharesWindows());
     const MPluginInterfaceFunction loaded = FindEffect(library.Get());
     ASSERT_NE(loaded, &ValtrixAudioEffectPluginInterface);
@@ -101,7 +101,7 @@ TEST_F(SharedWindows, ALoadedEffectLooksAndWorksLikeOurOwn)
 TEST_F(SharedWindows, AnEffectMayBeDestroyedInsideItsDialog)
 {
     const MGUITurn turn(MGUITurn::Claim::IfFree); // which the real window system takes by itself
-    const MWindowsLibrary library(VALTRIX_LIBRARY);
+    const MWindowsLibrary library(u"" VALTRIX_LIBRARY);
     ShownEffect shown(*this, FindEffect(library.Get()));
     const std::size_t controls = shown.window.GetSubcontrols().size();
     InModalLoop([&] {
@@ -119,7 +119,7 @@ TEST_F(SharedWindows, AnEffectMayBeDestroyedInsideItsDialog)
 TEST_F(SharedWindows, AreRefusedByAnotherBuildAndCanBeTakenBack)
 {
     MDynamicLibrary library;
-    library.Load(VALTRIX_LIBRARY);
+    library.Load(u"" VALTRIX_LIBRARY);
     const auto offer = [&](MGUIState* state, std::int64_t signature) {
         MCallbackHolder4 arguments = { state, signature };
         return library.CallService("MWindowsConfiguration", arguments);
