@@ -32,7 +32,7 @@ double ReadValue(const std::string& text)
     const double value = ReadNumber(text, "A parameter");
     if (value < 0 || value > 1)
         throw std::runtime_error("A parameter takes 0 to 1, not " + text + ".");
-    return value;
+    return static_cast<float>(value); // as VST 2 passes it on, so that both formats get the same
 }
 
 std::array<std::uint8_t, 3> ReadMidiBytes(const std::string& text)

@@ -29,7 +29,7 @@ void Automation::AddChanges(long long begin, int frames, std::vector<ParameterCh
     if (next != points.begin() && next != points.end() && next->time > begin) {
         const Point from = next[-1], to = *next;
         const double fraction = static_cast<double>(begin - from.time) / static_cast<double>(to.time - from.time);
-        if (const double value = from.value + (to.value - from.value) * fraction; value != sent)
+        if (const auto value = static_cast<float>(from.value + (to.value - from.value) * fraction); value != sent)
             send(begin, value);
     }
     for (; next != points.end() && next->time < begin + frames; ++next)
