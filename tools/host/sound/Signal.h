@@ -11,7 +11,7 @@ namespace host {
 class Signal {
 public:
     static constexpr const char* help = "sweep[:LEVEL], sine[:HERTZ[:LEVEL]], noise[:LEVEL], impulse[:LEVEL], "
-                                        "dc[:LEVEL] or silence";
+                                        "dc[:LEVEL] or silence; level 1 is full scale";
 
     // Whether the text begins with the name of a signal; otherwise it is taken for a file.
     static bool IsOne(const std::string& text);
