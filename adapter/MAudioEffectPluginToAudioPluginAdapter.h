@@ -143,7 +143,7 @@ private:
     MActivePresets::Choice activePreset; // under the settings lock
     struct OwnSettings {
         MXMLElement document;
-        MControlSettings control; // with the banks that documents leave out
+        MControlSettings control; // with the banks beyond the bank count, which documents leave out
     };
     std::shared_ptr<const OwnSettings> ownSettings; // while others are tried; under the settings lock
     MPluginState state{ *this, control.GetMIDI().setup };

@@ -2,8 +2,8 @@
 
 #include "core/text/MString.h"
 
-// Every text that users read passes through here before it is shown or formatted, so that a translation has one place.
-// The system speaks English: the text comes back unchanged.
+// Most texts that users read pass through here before they are shown or formatted, which is where a translation would
+// begin. The system speaks English: the text comes back unchanged.
 inline MString Translate(const MString& text, const MString& = {})
 {
     return text;

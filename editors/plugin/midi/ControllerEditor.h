@@ -12,7 +12,7 @@ class MAudioEffectPluginToAudioPluginAdapter;
 struct MOnMIDIParams;
 
 // The window "MIDI settings": the MIDI controllers, the note controllers and the controller that steps through the
-// presets. Each of them can learn what to listen to, until the user ends that or the window is closed.
+// presets. Each of them can learn what to listen to. Whoever has learned is done when the user goes on to another one.
 class ControllerEditor final : public MWindow {
 public:
     // If `learner` is given, that controller starts selected and in MIDI learn.
