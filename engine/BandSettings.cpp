@@ -247,7 +247,8 @@ constinit const BandSetting attack(MField<&BandPoint::dynamics, &Dynamics::attac
         .range = { 0, 1, MScale::FourthPower },
         .text = &TimeOrAutoTextHandler,
         .help = "<name>Attack</name> controls how quickly the band reacts when its sound gets louder. "
-                "<value>Auto</value> follows from the band's frequency." });
+                "<value>Auto</value> follows from the band's frequency. A long attack also weakens the effect on short "
+                "sounds, and starts it later when there is a threshold." });
 
 constinit const BandSetting release(MField<&BandPoint::dynamics, &Dynamics::release>(),
     { .storedName = "Dynamics.Release",
@@ -256,7 +257,8 @@ constinit const BandSetting release(MField<&BandPoint::dynamics, &Dynamics::rele
         .range = { 0, 10, MScale::FourthPower },
         .text = &TimeOrAutoTextHandler,
         .help = "<name>Release</name> controls how quickly the band returns when its sound gets quieter. "
-                "<value>Auto</value> follows from the attack and adapts to the sound." });
+                "<value>Auto</value> follows from the attack and adapts to the sound. When the sound falls silent, the "
+                "band returns faster." });
 
 constinit const BandSetting threshold(MField<&BandPoint::dynamics, &Dynamics::threshold>(),
     { .storedName = "Dynamics.Threshold",
@@ -314,9 +316,9 @@ constinit const BandSetting shape(MField<&BandPoint::dynamics, &Dynamics::shape>
           "which affect the way the level is interpreted. <value>Logarithmic</value> mode is the most physical one, "
           "increase from -90dB to -80dB and from say -10dB to 0dB produces the same difference in the output dynamic "
           "gain. However, by its nature it tends to generate high gains, and you usually have to set a threshold. "
-          "<value>Linear</value> mode on the other hand tends to stay near minimum gains and usually is the most "
-          "aggressive. <value>Squared</value> mode is a compromise between these two. Comparing the three modes, "
-          "Linear mode requires the least amount of CPU power, and Logarithmic the most." });
+          "<value>Linear</value> mode on the other hand tends to stay near minimum gains and is the mildest: it acts "
+          "mainly on the loudest sounds. <value>Squared</value> mode is a compromise between these two. Comparing the "
+          "three modes, Linear mode requires the least amount of CPU power, and Logarithmic the most." });
 
 constinit const BandSetting sideChain(MField<&BandPoint::dynamics, &Dynamics::usesSideChain>(),
     { .storedName = "Dynamics.SideChain",

@@ -16,7 +16,8 @@ constexpr MSetting settings[EffectParameters::Count] = {
         .text = &PercentTextCallback,
         .help = "<name>Dry/wet</name> defines ratio between dry and wet signals. It scales the gains of peak, shelf "
                 "and slope filters and the output gain. Bands of other types stay at 100% until the ratio is 0%, which "
-                "switches all bands off. The high-pass and low-pass lines are not affected." },
+                "switches all bands off. The high-pass and low-pass lines, the input gain and the soft saturation are "
+                "not affected, so use the bypass to hear the dry sound." },
     { .storedName = "Gain",
         .hostName = "Input gain",
         .range = gains,

@@ -29,9 +29,9 @@ constexpr MSetting snapshotSetting = { .kind = MSetting::Kind::Integer, .range =
 constexpr const char* setGainHelp
     = "<name>Set button</name> uses AGC (automatic gain compensation) processor to calculate ideal output gain to make "
       "the output audio loudness equal to the input level. If AGC is turned on, you can turn it off afterwards. If AGC "
-      "is turned off, clicking this button will temporarily enable it. To ensure correct results, you should feed the "
-      "plugin some \"universal\" signal, white noise in most cases. Note however that the resulting output gain will "
-      "probably not fix all cases, and in many cases (e.g. tremolo) this is even not desired.";
+      "is turned off, clicking this button will temporarily enable it. To ensure correct results, play a typical part "
+      "of your track meanwhile. Noise misjudges changes of the bass and the treble. Note however that the resulting "
+      "output gain will probably not fix all cases, and in many cases (e.g. tremolo) this is even not desired.";
 constexpr const char* abHelp
     = "<name>A/B button</name> switches between this and the previous snapshot. You can do the same by clicking the "
       "letters, but this way you can close your eyes and listen without prejudice.";

@@ -42,7 +42,8 @@ constexpr const char* metersHelp
       "shows actual channels being processed, so in the channel mode Mid + Side it shows mid and side. Each of the "
       "meters contains a box with maximum value. Click on the box to reset the value. <p><value>In</value> shows an "
       "input peak meter. <p><value>Side</value> shows a peak meter of the side chain. <p><value>Out</value> shows an "
-      "output peak meter. It is recommended to keep the output below 0dB.";
+      "output peak meter. It is recommended to keep the output below 0dB. In the channel mode Mid + Side, left and "
+      "right can be up to 6dB louder than the meters show.";
 
 MContentData GetEditContent()
 {

@@ -73,7 +73,9 @@ void MBandWindow::AddGeneral()
 {
     MForm form(
         *this, band, "General", "<name>General panel</name> contains standard filter settings such as frequency or Q.");
-    form.AddCommand("Invert gain", "<name>Invert gain</name> inverts the gain of the band, e.g. makes -6dB from +6dB.",
+    form.AddCommand("Invert gain",
+        "<name>Invert gain</name> inverts the gain of the band, e.g. makes -6dB from +6dB, and its dynamics, too: what "
+        "held loud sounds back then boosts them.",
         [this] { band.Change(&BandPoint::InvertGain); });
     form.Add(BandSettings::frequency);
     EnableIf(form.Add(BandSettings::width), [this] { return HasWidth(*band); });

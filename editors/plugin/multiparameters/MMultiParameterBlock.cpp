@@ -33,8 +33,10 @@ constexpr char learnButtonHelp[]
       "multiparameter and also records the interval of values you set.<p><example>For example, to make a "
       "multiparameter move a band's frequency from 100Hz to 1kHz, set the frequency to 100Hz, enable the smart learn "
       "mode and drag the slider to 1kHz. Then click REC to stop learning.</example><p>The multiparameter menu also "
-      "contains items for reordering - this can be useful for creating active presets. Note that this feature can "
-      "cause problems when the multiparameter controls other multiparameters, these associations won't be preserved.";
+      "contains items for reordering - this can be useful for creating active presets. MIDI controllers and your "
+      "host's automation stay with the number, so they then move whichever multiparameter has it. Note that this "
+      "feature can cause problems when the multiparameter controls other multiparameters, these associations won't be "
+      "preserved.";
 
 // A button that looks like a caption. However long the name is, it never widens the editor.
 class MNameButton final : public MButton {

@@ -128,8 +128,8 @@ void SettingsWindow::AddGeneral(MControl& panel)
         MakePreference(Preferences::IsAutomationCompatibilityMode(), Preferences::SetAutomationCompatibilityMode));
     InformAfterChange(compatibility,
         "The automation compatibility mode has been changed. You need to restart the plugin in order for the setting "
-        "to take effect. Note that this setting should be disabled only if your host does not select the correct "
-        "parameters after updating the plugin.");
+        "to take effect. Note that your host then finds the multiparameters under other numbers, so their automation "
+        "in existing projects moves the wrong ones. Leave the mode on, unless your projects were made without it.");
 
     add("TabletMode",
         "<p><b>Tablet mode</b><p>Enables better support for tablets at the expense of worse support for mouse.",
