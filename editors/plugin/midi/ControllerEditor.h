@@ -12,7 +12,7 @@ class MAudioEffectPluginToAudioPluginAdapter;
 struct MOnMIDIParams;
 
 // The window "MIDI settings": the MIDI controllers, the note controllers and the controller that steps through the
-// presets. Each of them can learn what to listen to. Whoever has learned is done when the user goes on to another one.
+// presets. Each of them can learn what to listen to. One that has learned is done when the user goes on to another.
 class ControllerEditor final : public MWindow {
 public:
     // If `learner` is given, that controller starts selected and in MIDI learn.
