@@ -49,9 +49,9 @@ MString GetFilterKindName(FilterKind kind, const MString& separator)
 MString GetFilterKindDescription(FilterKind kind, int order, const MString& separator)
 {
     const FilterKindTraits& traits = GetTraits(kind);
-    if (!traits.hasOrder)
+    if (!traits.hasOrder || traits.slopePerOrder == 0)
         return GetFilterKindName(kind, separator);
-    return Format(traits.isResonant ? "{0}{2}({1}, resonant dB/oct)" : "{0}{2}({1} dB/oct)", traits.name,
+    return Format(traits.isResonant ? "{0}{2}({1} dB/oct, resonant)" : "{0}{2}({1} dB/oct)", traits.name,
         traits.slopePerOrder * order, separator);
 }
 

@@ -42,7 +42,7 @@ struct FilterKindTraits {
 const FilterKindTraits& GetTraits(FilterKind kind);
 // Such as "Low-pass (resonant)" for a blank as separator.
 MString GetFilterKindName(FilterKind kind, const MString& separator);
-// Such as "Low-pass (72, resonant dB/oct)" for order 6 and a blank as separator.
+// Such as "Low-pass (72 dB/oct, resonant)" for order 6 and a blank as separator.
 MString GetFilterKindDescription(FilterKind kind, int order, const MString& separator);
 
 } // namespace ValtrixProcessorFilters

@@ -16,8 +16,8 @@ TEST(FilterType, IsDescribedWithItsSlope)
              Case{ FilterType::LowShelfHO, "Low-shelf" },
              Case{ FilterType::BandShelfOrderHO, "Band-shelf B (72 dB/oct)" },
              Case{ FilterType::LowShelf, "Low-shelf (resonant)" },
-             Case{ FilterType::LowPass, "Low-pass (72, resonant dB/oct)" },
-             Case{ FilterType::AllPass, "All-pass (0, resonant dB/oct)" },
+             Case{ FilterType::LowPass, "Low-pass (72 dB/oct, resonant)" },
+             Case{ FilterType::AllPass, "All-pass (resonant)" },
          })
         EXPECT_TRUE(GetFilterTypeDescription(c.type, 6, " ") == c.text) << c.text;
 }
