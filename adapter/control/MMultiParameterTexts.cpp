@@ -17,6 +17,8 @@ std::optional<double> MMultiParameterTexts::ParseValue(const MString& text) cons
     if (ShowsTarget())
         return FindValue(ParseTarget(text));
     const bool isBank = data.mode == MMultiParameterMode::Banks;
+    if (isBank && HasOtherUnit(text, FormatValue(0)))
+        return std::nullopt;
     const std::optional<double> number = isBank ? ParseNumber(text) : PercentTextCallback.Parse(text);
     const MRange range = isBank ? MRange{ 1, static_cast<double>(data.bankCount) } : MRange{ 0, 1 };
     return number ? std::optional(range.PositionOf(*number)) : std::nullopt;

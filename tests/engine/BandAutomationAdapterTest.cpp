@@ -74,6 +74,7 @@ TEST_F(BandAutomation, UnderstandsItsOwnTexts)
              Case{ 8, "20", std::pow(0.02, 0.25) },
              Case{ 10, "+6 dB", 1 },
              Case{ 1, "loud", none },
+             Case{ 2, "50%", none },
          })
         EXPECT_NEAR(adapter.ParseText(c.index, c.typed).value_or(none), c.position, 1e-9) << c.typed;
 }

@@ -3,6 +3,7 @@
 
 #include "tests/support/PrintText.h"
 
+#include <cmath>
 #include <gtest/gtest.h>
 
 TEST(DisplayTexts, NameTheNearestNote)
@@ -25,4 +26,16 @@ TEST(TextCallbacks, HonourTheUnitThatIsTyped)
              { MillisecondsTextCallback, "500 us", 0.0005 }, { TimeOrAutoTextHandler, "0.5 min", 30 },
              { FrequencyTextCallback, "1.5k", 1500 }, { DegreesTextCallback, "25 %", 0.25 } })
         EXPECT_DOUBLE_EQ(c.callback.Parse(c.typed).value_or(-1), c.stored) << c.typed;
+    for (const auto& [callback, typed] : { std::pair(&PercentTextCallback, "0 dB"), { &FrequencyTextCallback, "10 ms" },
+             { &AmplitudeDecibelTextCallback, "50%" }, { &QTextCallback, "440 hz" } })
+        EXPECT_EQ(callback->Parse(typed), std::nullopt) << typed;
+}
+
+TEST(TextCallbacks, ReadNumbersAsTheyAreWritten)
+{
+    for (const auto& [typed, hertz] : { std::pair{ "20,000", 20000.0 }, { "1,500 Hz", 1500 }, { "1,500 kHz", 1500 },
+             { "440,5", 440.5 }, { "100,250", 100.25 } })
+        EXPECT_NEAR(std::pow(10, LogFrequencyTextCallback.Parse(typed).value_or(0)), hertz, 1e-9) << typed;
+    EXPECT_DOUBLE_EQ(AmplitudeDecibelTextCallback.Parse(u"\u221220 dB").value_or(-1), 0.1);
+    EXPECT_DOUBLE_EQ(PercentTextCallback.Parse("12,500").value_or(-1), 0.125) << "only frequencies have thousands";
 }

@@ -72,7 +72,7 @@ std::optional<double> MSetting::Parse(const MString& typed) const
     if (kind == Kind::Switch)
         return SwitchTextCallback.Parse(typed);
     if (kind != Kind::Enumeration)
-        return ParseNumber(typed);
+        return HasOtherUnit(typed, GetText(range.maximum)) ? std::nullopt : ParseNumber(typed);
     return items().Find(typed);
 }
 

@@ -2,6 +2,9 @@
 
 #include "core/Decibels.h"
 #include "core/RoundHalfUp.h"
+#include "core/text/Characters.h"
+#include "core/text/MCharFilter.h"
+#include "values/AudibleRange.h"
 #include "values/descriptions/BandWidth.h"
 #include "values/descriptions/DisplayTexts.h"
 #include "values/descriptions/SignalGeneratorShapes.h"
@@ -17,11 +20,33 @@ Number ParseNumber(const MString& text)
     // Many number pads have only a comma, at which reading a number would stop: "0,7" must not become 0.
     MString plain = text;
     plain.ReplaceChar(u',', ".");
+    plain.ReplaceChar(u'\u2212', "-"); // the minus of printed texts
     const double number = plain.ToDouble(std::nan(""));
     return std::isnan(number) ? std::nullopt : Number(number);
 }
 
 namespace {
+
+enum class Quantity { None, Part, Level, Frequency, Time };
+
+// What the first unit in a text measures. Other words, such as "semitones", are no units.
+Quantity FindQuantity(const MString& text)
+{
+    constexpr std::pair<const char*, Quantity> units[] = { { "dB", Quantity::Level }, { "Hz", Quantity::Frequency },
+        { "kHz", Quantity::Frequency }, { "k", Quantity::Frequency }, { "ms", Quantity::Time }, { "s", Quantity::Time },
+        { "sec", Quantity::Time }, { "min", Quantity::Time } };
+    for (int start = 0, end = 0; start < text.Length(); start = end + 1) {
+        for (end = start; end < text.Length() && MCharFilter::LettersFilter.Accept(text[end]);)
+            ++end;
+        const MString word = text.Mid(start, end - start);
+        for (const auto& [unit, quantity] : units)
+            if (word.EqualsNoCase(unit))
+                return quantity;
+        if (end < text.Length() && text[end] == u'%')
+            return Quantity::Part;
+    }
+    return Quantity::None;
+}
 
 bool Contains(const MString& text, const char* word)
 {
@@ -42,7 +67,7 @@ Number ParsePercents(const MString& text)
 // The text that follows the number at the start of a text.
 MString GetUnit(const MString& text)
 {
-    constexpr std::u16string_view inNumbers = u"0123456789+-.,eE \t";
+    constexpr std::u16string_view inNumbers = u"0123456789+-\u2212.,eE \t";
     int start = 0;
     while (start < text.Length() && inNumbers.find(text[start]) != inNumbers.npos)
         ++start;
@@ -70,9 +95,24 @@ Number ParseTimeOrAuto(const MString& text)
     return text == FormatTimeMS(shortest) ? shortest : ParseMilliseconds(text);
 }
 
+// Whether a comma stands before exactly three digits, as in "1,500 Hz".
+bool HasThousands(const MString& text)
+{
+    const int comma = text.Find(u',');
+    int end = comma + 1;
+    while (end < text.Length() && IsDigit(text[end]))
+        ++end;
+    return comma > 0 && end == comma + 4;
+}
+
 Number ParseFrequency(const MString& text)
 {
-    return ParseScaled(text, Contains(text, "k") ? 1000 : 1);
+    if (Contains(text, "k"))
+        return ParseScaled(text, 1000);
+    const Number hertz = ParseNumber(text);
+    // Read as a decimal comma, "20,000" would turn a low-pass that is to be off into silence.
+    const bool isTooLow = hertz && *hertz <= lowestAudibleFrequency;
+    return isTooLow && HasThousands(text) ? Number(*hertz * 1000) : hertz;
 }
 
 Number ParseLogFrequency(const MString& text)
@@ -173,6 +213,18 @@ MString FormatSqrtAmplitude(double root)
 }
 
 } // namespace
+
+bool HasOtherUnit(const MString& typed, const MString& shown)
+{
+    const Quantity quantity = FindQuantity(typed);
+    return quantity != Quantity::None && quantity != FindQuantity(shown);
+}
+
+std::optional<double> MTextCallback::Parse(const MString& text) const
+{
+    constexpr double typical = 0.5; // the ends of many ranges have names in place of a unit
+    return HasOtherUnit(text, format(typical)) ? std::nullopt : parse(text);
+}
 
 constinit const MTextCallback PercentTextCallback(FormatPercents, ParsePercents);
 constinit const MTextCallback MillisecondsTextCallback(FormatTimeMS, ParseMilliseconds);

@@ -11,7 +11,7 @@ public:
     {
     }
     MString GetText(double value) const override { return format(value); }
-    std::optional<double> Parse(const MString& text) const override { return parse(text); }
+    std::optional<double> Parse(const MString& text) const override;
 
 private:
     MString (*format)(double value);
@@ -37,3 +37,5 @@ extern const MTextCallback SwitchTextCallback; // 0 or 1
 
 // The number at the start of a text, if there is one.
 std::optional<double> ParseNumber(const MString& text);
+// Whether a typed text names another quantity than the shown one, as "50%" does for a gain.
+bool HasOtherUnit(const MString& typed, const MString& shown);

@@ -107,6 +107,7 @@ TEST_F(MultiParameter, ShowsAndReadsItsValueWithoutChangingAnything)
         {
             Case{ "percents", "", "<GAIN1/>", "25.0%", 0.25 },
             Case{ "the number of a bank", R"(Mode="Banks")", banks, "2.50", 0.5 },
+            Case{ "no number of a bank", R"(Mode="Banks")", banks, "50%", none },
             Case{ "the first banks that hold it", R"(Mode="Banks" ValueMode="By first parameter")", banks, "+6.00 dB",
                 0.425 / 0.6 / 3 },
             Case{ "a rising link", byFirst, "<GAIN1/>", "+12.00 dB", 0.75 },
