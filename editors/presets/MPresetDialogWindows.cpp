@@ -1,5 +1,6 @@
 #include "editors/presets/MPresetDialogWindows.h"
 
+#include "core/MGuard.h"
 #include "core/files/MFile.h"
 #include "core/threads/MThread.h"
 #include "gui/dialogs/AskText.h"
@@ -77,12 +78,15 @@ std::optional<MString> MPresetDialogWindows::ChooseFile(const FileRequest& reque
     if (!owner)
         return std::nullopt;
     const bool saves = request.purpose == FileRequest::Purpose::Save;
+    // Where it has gone, or lies on a drive that is away, the user can still choose another folder.
+    const MString documents = MGuard(
+        "MPresetDialogWindows::ChooseFile", MString(), [] { return MFile::GetSystemPath(MFile::UserDocuments); });
     return MFileDialog::Choose({ .owner = owner.Get(),
         .name = request.stateName,
         .title = request.title,
         .purpose = saves ? MFileDialog::Purpose::Save : MFileDialog::Purpose::Open,
         .types = { request.type },
-        .folder = MFile::GetSystemPath(MFile::UserDocuments) });
+        .folder = documents });
 }
 
 void MPresetDialogWindows::ShowError(const MString& message)
