@@ -93,7 +93,7 @@ int MPresetExchange::Perform(MProgress& progress)
     }
     Step(progress, 2);
 
-    DropUnwantedPresets(before.GetElement().GetAttribute(exchangeIndex).ToInteger());
+    DropUnwantedPresets(before.GetElement().GetAttribute(exchangeIndex).ToInteger(), progress);
     Step(progress, 3);
 
     MXMLElement offer = before.GetElement();
@@ -129,11 +129,12 @@ void MPresetExchange::Receive(MProgress& progress)
         preset->GetRequiredAttribute(presetName);
 }
 
-void MPresetExchange::DropUnwantedPresets(std::int64_t firstNew)
+void MPresetExchange::DropUnwantedPresets(std::int64_t firstNew, MProgress& progress)
 {
     std::int64_t highest = 0;
     MXMLElement news;
     CopyPresets(news, received, EmptyFolders::Drop, [&](const MXMLElement& preset) {
+        progress.Refresh(); // a large preset takes a while to read, and the host may wait for the end
         const std::int64_t index = preset.GetAttribute(exchangeIndex, "-1").ToInteger();
         highest = std::max(highest, index);
         return index >= firstNew && kind.CanLoad(preset);

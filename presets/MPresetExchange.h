@@ -26,7 +26,7 @@ public:
 
 private:
     void Receive(MProgress& progress);
-    void DropUnwantedPresets(std::int64_t firstNew);
+    void DropUnwantedPresets(std::int64_t firstNew, MProgress& progress);
     void Send(const MXMLElement& offer, MProgress& progress) const;
     int Keep(const MPresetFolder* offered);
 

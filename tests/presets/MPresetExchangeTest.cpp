@@ -95,6 +95,19 @@ TEST_F(Presets, AreNotChangedByAnExchangeThatFails)
     }
 }
 
+TEST_F(Presets, AreReadFromAServerOnlyUntilTheUserCancels)
+{
+    ExchangeServer server({ ExchangeServer::Offer(Theirs("New", 1) + Theirs("Newer", 2)) });
+    int steps = 0;
+    user.whileAsked = [&] { ++steps; };
+    user.whileWaiting = [&](int) {
+        if (steps == 2) // all has been received
+            user.cancelsAt = 0;
+    };
+    EXPECT_FALSE(commands.ReportOnlinePresetExchange());
+    EXPECT_EQ(user.error, "Processing has been cancelled.");
+}
+
 TEST_F(Presets, AreExchangedWeeklyForThoseWhoWantIt)
 {
     MSystemClock::Reading clock{};
