@@ -75,6 +75,9 @@ public:
     static bool VolumeAnswers(std::u16string_view path);
 
     static std::error_code GetFolder(MSystemFolder kind, std::u16string& path);
+    // The folders that the system has made for itself and for the user, such as "Documents". They are not looked at: one
+    // may lie on a network drive that is away.
+    static std::vector<std::u16string> GetOwnFolders();
     // For tests: redirects the UserData folder to `path`; null restores the real one.
     static void ReplaceUserData(const std::u16string* path);
     static std::error_code GetCurrentFolder(std::u16string& path);

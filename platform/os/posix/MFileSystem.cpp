@@ -144,6 +144,15 @@ std::error_code MFileSystem::FindFolder(MSystemFolder kind, std::u16string& path
     return {};
 }
 
+std::vector<std::u16string> MFileSystem::GetOwnFolders()
+{
+    std::vector<std::u16string> paths;
+    for (int kind = 0; kind < static_cast<int>(MSystemFolder::Temporary); ++kind)
+        if (std::u16string path; !FindFolder(static_cast<MSystemFolder>(kind), path))
+            paths.push_back(path);
+    return paths;
+}
+
 std::error_code MFileSystem::GetCurrentFolder(std::u16string& path)
 {
     std::error_code error;

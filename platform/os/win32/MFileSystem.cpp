@@ -38,6 +38,11 @@ std::error_code RepeatWhileInUse(ULONGLONG timeLimit, Operation operation)
     }
 }
 
+bool IsSameText(const std::wstring& a, const std::wstring& b)
+{
+    return CompareStringOrdinal(a.c_str(), -1, b.c_str(), -1, TRUE) == CSTR_EQUAL;
+}
+
 // The path of an existing entry with all links resolved; empty when the system can't tell.
 std::u16string FindFinalPath(std::u16string_view path)
 {
@@ -49,10 +54,17 @@ std::u16string FindFinalPath(std::u16string_view path)
     const std::unique_ptr<void, decltype(&CloseHandle)> closer(entry, CloseHandle);
     std::wstring found(GetFinalPathNameByHandleW(entry, nullptr, 0, 0) + 1, L'\0');
     const DWORD length = GetFinalPathNameByHandleW(entry, found.data(), static_cast<DWORD>(found.size()), 0);
-    const std::u16string final = FromWindowsPath({ found.data(), length < found.size() ? length : 0 });
+    std::u16string final = FromWindowsPath({ found.data(), length < found.size() ? length : 0 });
     if (final.starts_with(u"//?/UNC/"))
-        return u'/' + final.substr(7);
-    return final.starts_with(u"//?/") ? final.substr(4) : final;
+        final = u'/' + final.substr(7);
+    else if (final.starts_with(u"//?/"))
+        final.erase(0, 4);
+
+    // Wine tells "Live" for "Live.", which is a neighbour.
+    const std::u16string given = FromWindowsPath(ToBackslashes(path));
+    const std::wstring plain = WithoutEnds(ToBackslashes(given));
+    const bool isSame = plain.size() < given.size() && IsSameText(plain, WithoutEnds(ToBackslashes(final)));
+    return isSame ? given : final;
 }
 
 // Wine deletes and moves what a Unix link leads to in place of the link, and lists a link to a file as a plain file.
@@ -66,8 +78,7 @@ bool IsUnixLink(std::u16string_view path)
     const std::wstring found = ToBackslashes(FindFinalPath(path));
     const std::wstring own = ToBackslashes(
         FindFinalPath(name > 0 ? path.substr(0, name) : u".") + u'/' + std::u16string(path.substr(name)));
-    return !found.empty() && name < path.size()
-        && CompareStringOrdinal(found.c_str(), -1, own.c_str(), -1, TRUE) != CSTR_EQUAL;
+    return !found.empty() && name < path.size() && !IsSameText(found, own);
 }
 
 } // namespace
@@ -228,9 +239,26 @@ std::error_code MFileSystem::FindFolder(MSystemFolder kind, std::u16string& path
     wchar_t* found = nullptr;
     const HRESULT result = SHGetKnownFolderPath(*folders[static_cast<int>(kind)], 0, nullptr, &found);
     if (SUCCEEDED(result))
-        path = FromWindowsPath(found);
+        path = FromWindowsPath(WithoutEnds(found)); // Windows may call the folder of a user "jr." so, and make "jr"
     CoTaskMemFree(found);
     return SUCCEEDED(result) ? std::error_code() : WindowsError(static_cast<DWORD>(result));
+}
+
+std::vector<std::u16string> MFileSystem::GetOwnFolders()
+{
+    std::vector<std::u16string> paths;
+    for (const GUID* folder :
+        { &FOLDERID_Profile, &FOLDERID_Documents, &FOLDERID_Desktop, &FOLDERID_Downloads, &FOLDERID_Music,
+            &FOLDERID_Pictures, &FOLDERID_Videos, &FOLDERID_SkyDrive, &FOLDERID_RoamingAppData, &FOLDERID_LocalAppData,
+            &FOLDERID_StartMenu, &FOLDERID_Programs, &FOLDERID_PublicDocuments, &FOLDERID_PublicDesktop,
+            &FOLDERID_ProgramData, &FOLDERID_CommonPrograms, &FOLDERID_ProgramFiles, &FOLDERID_ProgramFilesX86,
+            &FOLDERID_ProgramFilesCommon, &FOLDERID_Windows, &FOLDERID_System, &FOLDERID_Fonts }) {
+        wchar_t* found = nullptr;
+        if (SUCCEEDED(SHGetKnownFolderPath(*folder, KF_FLAG_DONT_VERIFY, nullptr, &found)))
+            paths.push_back(FromWindowsPath(found));
+        CoTaskMemFree(found);
+    }
+    return paths;
 }
 
 std::error_code MFileSystem::GetCurrentFolder(std::u16string& path)

@@ -76,6 +76,21 @@ TEST(MFileSystem, DeletesLinksAndNotWhatTheyLeadTo)
     EXPECT_TRUE(MFileSystem::GetAttributes(target + u"/kept"));
 }
 
+TEST(MFileSystem, TellsNamesThatEndWithADotOrBlankFromOthers)
+{
+    const MTestFolder folder;
+    const std::u16string live = folder / u"Live";
+    ASSERT_FALSE(MFileSystem::MakeFolder(live));
+    MakeFile(live + u"/song");
+    for (const std::u16string& other : { live + u".", live + u" ", live + u"/../Live." }) {
+        ASSERT_FALSE(MFileSystem::MakeFolder(other));
+        EXPECT_THAT(ListNames(other), testing::ElementsAre());
+        EXPECT_FALSE(MFileSystem::RemoveFolder(other));
+        EXPECT_FALSE(MFileSystem::GetAttributes(other));
+        EXPECT_THAT(ListNames(live), testing::ElementsAre(u"song"));
+    }
+}
+
 TEST(MFileSystem, CopesWithLongPaths)
 {
     MTestFolder folder;
