@@ -14,9 +14,25 @@
 #include "gui/window/layouts/MLayoutSide.h"
 #include "platform/os/MFileSystem.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int allDrives = -1; // in place of an MFile::Folder
+
+// Whether a folder is one of the system's or the user's own, or holds one, whatever the path that leads there. All
+// programs look for these under their names.
+bool HoldsOwnFolder(const MString& path)
+{
+    const auto getRealPath = [](const MString& entry) { return MString(MFileSystem::GetRealPath(entry.ToU16())); };
+    const MString realPath = getRealPath(path);
+    return std::ranges::any_of(MFileSystem::GetOwnFolders(), [&](const std::u16string& own) {
+        const MString folder(own), volume = GetVolumeRoot(folder);
+        const bool mayBeAway = volume.Mid(0, 2) == "//" || MFileSystem::IsNetworkDrive(volume.ToU16());
+        return GetPathBelow(folder, path) || GetPathBelow(folder, realPath)
+            || (!mayBeAway && GetPathBelow(getRealPath(folder), realPath));
+    });
+}
 
 } // namespace
 
@@ -122,7 +138,8 @@ bool MDirectoryTreeControl::CanCreate() const
 
 bool MDirectoryTreeControl::CanChange() const
 {
-    return CanCreate() && GetCurrentItem() != GetRoot() && GetCurrentPath() != GetVolumeRoot(GetCurrentPath());
+    return CanCreate() && GetCurrentItem() != GetRoot() && GetCurrentPath() != GetVolumeRoot(GetCurrentPath())
+        && !HoldsOwnFolder(GetCurrentPath());
 }
 
 void MDirectoryTreeControl::EnableButtons()

@@ -33,7 +33,8 @@ public:
     // Adds the buttons for the commands below. A tree of all drives also gets buttons for the user's folders and
     // drives.
     void AddActionButtons(MLayout* row = nullptr, MActionButtons look = MActionButtons::Normal);
-    // The commands. They ask the user first, and raise on failure. The root and the drives can't be renamed or deleted.
+    // The commands. They ask the user first, and raise on failure. The root, the drives and folders like "Documents"
+    // can't be renamed or deleted.
     void CreateFolder(const MOnClickParams& = {});
     void RenameFolder(const MOnClickParams& = {});
     void DeleteFolder(const MOnClickParams& = {});

@@ -178,6 +178,24 @@ TEST_F(FileDialog, CreatesRenamesAndDeletesButNeverItsRoot)
         MFile::FindFiles(At(""), { .folders = true, .recursive = true }).Join(" "), "t t/kick.wav t/newer t/notes.txt");
 }
 
+TEST_F(FileDialog, NeitherRenamesNorDeletesTheFoldersOfTheSystemAndTheUser)
+{
+    const MString documents = MFile::GetSystemPath(MFile::UserDocuments);
+    MFile::CreatePath(documents);
+    Run(Purpose::Save, [&] {
+        const auto canChange = [&](const MString& path) {
+            Enter("path", path);
+            EXPECT_EQ(dialog->GetSelectedPath(), path);
+            EXPECT_EQ(Tree().FindControl("rename")->IsEnabled(), Tree().FindControl("delete")->IsEnabled());
+            return Tree().FindControl("delete")->IsEnabled();
+        };
+        EXPECT_FALSE(canChange(documents));
+        EXPECT_FALSE(canChange(ExtractFilePath(documents))) << "it holds the documents";
+        EXPECT_FALSE(canChange(MFile::GetSystemPath(MFile::System)));
+        EXPECT_TRUE(canChange(At("t")));
+    });
+}
+
 TEST_F(FileDialog, FollowsAFolderThatIsClosedAndReadsItAgain)
 {
     setup.root = At("t");
