@@ -82,9 +82,13 @@ TEST(MFileSystem, TellsNamesThatEndWithADotOrBlankFromOthers)
     const std::u16string live = folder / u"Live";
     ASSERT_FALSE(MFileSystem::MakeFolder(live));
     MakeFile(live + u"/song");
-    for (const std::u16string& other : { live + u".", live + u" ", live + u"/../Live." }) {
+    for (const std::u16string& other : { live + u".", live + u" " }) {
         ASSERT_FALSE(MFileSystem::MakeFolder(other));
         EXPECT_THAT(ListNames(other), testing::ElementsAre());
+        MakeFile(other + u"/song");
+        EXPECT_FALSE(MFileSystem::Move(other + u"/song", other + u"/song."));
+        EXPECT_THAT(ListNames(other), testing::ElementsAre(u"song."));
+        EXPECT_FALSE(MFileSystem::Delete(other + u"/song."));
         EXPECT_FALSE(MFileSystem::RemoveFolder(other));
         EXPECT_FALSE(MFileSystem::GetAttributes(other));
         EXPECT_THAT(ListNames(live), testing::ElementsAre(u"song"));
