@@ -56,8 +56,8 @@ void MListControl::OnPress(const MSystemEvent& event)
     ClickItem(event, index);
 }
 
-// A row that is clicked stays under the mouse while a second click may follow, which would hit the row that has taken
-// its place.
+// Rows stay where they are while the mouse is over them, or the next click would hit a neighbour. So a cut-off row that
+// is clicked comes into view once the mouse has left.
 void MListControl::ScrollToCurrent()
 {
     if (IsPressed(MMouseButton::Left) && !GetItemRectangle(current).IsEmpty())
@@ -68,7 +68,7 @@ void MListControl::ScrollToCurrent()
 
 void MListControl::OnTimer()
 {
-    if (IsPressed(MMouseButton::Left))
+    if (IsPressed(MMouseButton::Left) || IsHovered())
         return;
     StopTimer();
     if (!GetItemRectangle(current).IsEmpty()) // or the user has scrolled on

@@ -79,19 +79,20 @@ TEST_F(ListBox, HasNothingBelowItsLastRow)
     EXPECT_EQ(doubleClicks.Count(), 1);
 }
 
-TEST_F(ListBox, LeavesACutOffRowUnderTheMouseUntilNoDoubleClickCanFollow)
+TEST_F(ListBox, LeavesACutOffRowUnderTheMouseUntilThatHasLeft)
 {
     list.listOptions.itemMovable = true;
     Fill(5, 70);
     MEventSpy doubleClicks(list.onDoubleClick);
-    const Spot cutOff = { list, { 50, 65 } };
+    const Spot cutOff = { list, { 50, 65 } }, outside = MPoint();
     for (const int row : { 3, 4 }) {
         for (int clicks = 0; clicks < 2; ++clicks) {
             DoubleClick(cutOff);
             EXPECT_EQ(list.GetCurrent(), row);
-            Wait(300);
+            Wait(1000);
         }
-        Wait(300);
+        MoveTo(outside);
+        Wait(1000);
         EXPECT_EQ(list.GetFirstVisibleRow(), row - 2);
     }
     EXPECT_EQ(doubleClicks.Count(), 4);
@@ -102,6 +103,7 @@ TEST_F(ListBox, LeavesACutOffRowUnderTheMouseUntilNoDoubleClickCanFollow)
     MoveBy({ 1, 1 });
     EXPECT_EQ(All(), "ABCDE") << "the row that was pressed is still the one under the mouse";
     MouseUp();
+    MoveTo(outside);
     Wait(1000);
     EXPECT_EQ(list.GetFirstVisibleRow(), 1);
 
