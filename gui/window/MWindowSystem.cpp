@@ -123,6 +123,11 @@ void MWindowSystem::DeleteWaiting()
         object.reset();
 }
 
+std::uint32_t MWindowSystem::GetInputTime() const
+{
+    return MSystemClock::GetMilliseconds();
+}
+
 void MWindowSystem::BeginMouseQuiet()
 {
     quietControl.reset();

@@ -47,6 +47,8 @@ public:
     virtual void SetCursorScreenPosition(MPoint position) = 0;
     virtual MInputState GetInputState() const = 0;
     virtual int GetDoubleClickTime() const { return 500; } // milliseconds from one press to the next
+    // When the user did what is being handled, in milliseconds. That may have waited while a window opened.
+    virtual std::uint32_t GetInputTime() const;
     // Null when another program's window is in front.
     virtual MControl* GetForegroundControl() const = 0;
     virtual MString GetTitleUnderCursor() const = 0; // the title of the window under the mouse, ours or the host's
@@ -173,6 +175,13 @@ private:
         int& depth;
     };
 
+    struct Press {
+        MControlRef window;
+        MMouseButton button = {};
+        MPoint place; // on the screen
+        std::uint32_t time = 0;
+    };
+
     // Calls the body only when the control exists.
     template <typename Body>
     bool HandleQueued(
@@ -184,6 +193,7 @@ private:
     void EndLoop();
     void DeleteWaiting();
 
+    bool IsStrayPress(const MControl& window, const MSystemEvent& event);
     bool DeliverMouse(MControlRef window, MSystemEvent event);
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
 
@@ -193,6 +203,7 @@ private:
     MControlRef innermostModal;
     MControlRef onlyServed;
     std::atomic<bool> wakeRequested = false;
+    Press lastPress;
     std::optional<std::uint32_t> quietSince;
     std::optional<MControlRef> quietControl; // nothing when all are quiet
     MControlRef unreadQuestion; // for which keys are quiet

@@ -5,9 +5,15 @@
 #include "gui/window/MTopLevel.h"
 #include "gui/window/MWindows.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 namespace {
 
 constexpr const char* anyMessage = "MWindowProc (messages)";
+
+// Pixels that the mouse may travel in a click or double click.
+constexpr int clickReach = 6;
 
 const char* NameKeyMessage(MSystemEvent::Type type)
 {
@@ -47,6 +53,8 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
         if (dialog != nullptr && !dialog->GetTopLevel().IsPopup())
             topLevel.Activate();
     });
+    if (window && (event.IsPress() || event.IsDoubleClick()) && IsStrayPress(*window.Get(), event))
+        return true;
     return HandleQueued("WndProcMouse", window, [&](MControl&) {
         const bool handled = DeliverMouse(window, event);
         if (handled || !event.IsDoubleClick() || !window)
@@ -57,6 +65,24 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
         press.type = MSystemEvent::Down(event.GetButton());
         return DeliverMouse(window, press);
     });
+}
+
+// Whether this is the second press of a double click whose first has hit another window. That one has opened or closed
+// something, and nobody means what now lies under the mouse.
+bool MWindowSystem::IsStrayPress(const MControl& window, const MSystemEvent& event)
+{
+    const MPoint place = window.GetTopLevel().GetRectangle().Position() + event.position;
+    const MPoint moved = place - lastPress.place;
+    const bool isAtSamePlace = std::max(std::abs(moved.x), std::abs(moved.y)) <= clickReach;
+    const Press press = { &window, event.GetButton(), place, GetInputTime() };
+    const bool isRepeated = isAtSamePlace && press.button == lastPress.button
+        && press.time - lastPress.time < static_cast<std::uint32_t>(GetDoubleClickTime());
+    if (isRepeated && press.window != lastPress.window) {
+        lastPress.time = press.time; // an impatient user goes on
+        return true;
+    }
+    lastPress = press;
+    return false;
 }
 
 bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)

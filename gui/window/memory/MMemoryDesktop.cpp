@@ -108,6 +108,15 @@ void MMemoryDesktop::BeginGesture(Spot spot, MInputState modifiers)
     GetSystem().QueueMoveTo(spot.point);
 }
 
+// Two presses at one place are a double click only when the test says so.
+void MMemoryDesktop::BeginPress(Spot spot, MInputState modifiers)
+{
+    const MPoint moved = spot.point - std::exchange(latestPress, spot.point);
+    if (std::abs(moved.x) + std::abs(moved.y) < 20)
+        Wait(GetSystem().GetDoubleClickTime());
+    BeginGesture(spot, modifiers);
+}
+
 void MMemoryDesktop::EndGesture()
 {
     QueueModifiers({});
@@ -128,7 +137,7 @@ void MMemoryDesktop::MoveBy(MPoint delta)
 
 void MMemoryDesktop::MouseDown(Spot spot, MMouseButton button)
 {
-    BeginGesture(spot, {});
+    BeginPress(spot, {});
     GetSystem().QueueButton(MSystemEvent::Down(button));
     Settle();
 }
@@ -141,7 +150,7 @@ void MMemoryDesktop::MouseUp(MMouseButton button)
 
 void MMemoryDesktop::Click(Spot spot, MInputState modifiers, MMouseButton button)
 {
-    BeginGesture(spot, modifiers);
+    BeginPress(spot, modifiers);
     GetSystem().QueueButton(MSystemEvent::Down(button));
     GetSystem().QueueButton(MSystemEvent::Up(button));
     EndGesture();
@@ -149,7 +158,7 @@ void MMemoryDesktop::Click(Spot spot, MInputState modifiers, MMouseButton button
 
 void MMemoryDesktop::DoubleClick(Spot spot, MInputState modifiers, MMouseButton button)
 {
-    BeginGesture(spot, modifiers);
+    BeginPress(spot, modifiers);
     for (const MSystemEvent::Type type : { MSystemEvent::Down(button), MSystemEvent::Up(button),
              MSystemEvent::DoubleClick(button), MSystemEvent::Up(button) })
         GetSystem().QueueButton(type);
@@ -160,7 +169,7 @@ void MMemoryDesktop::Drag(Spot from, MPoint delta, MInputState modifiers, MMouse
 {
     constexpr int steps = 4;
     const auto after = [&](int step) { return MPoint{ delta.x * step / steps, delta.y * step / steps }; };
-    BeginGesture(from, modifiers);
+    BeginPress(from, modifiers);
     GetSystem().QueueButton(MSystemEvent::Down(button));
     for (int step = 0; step < steps; ++step)
         GetSystem().QueueMoveBy(after(step + 1) - after(step));

@@ -74,6 +74,7 @@ public:
 
 private:
     void BeginGesture(Spot spot, MInputState modifiers);
+    void BeginPress(Spot spot, MInputState modifiers);
     void EndGesture();
     MInputState WithHeld(MInputState modifiers) const;
     void QueueModifiers(MInputState modifiers);
@@ -82,4 +83,5 @@ private:
 
     MWindows windows;
     MInputState held;
+    MPoint latestPress;
 };

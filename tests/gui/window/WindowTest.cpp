@@ -1,3 +1,4 @@
+#include "gui/window/Rules.h"
 #include "gui/window/layouts/MLayoutSide.h"
 #include "tests/gui/window/MProbe.h"
 #include "tests/support/gui/MEventSpy.h"
@@ -217,6 +218,28 @@ TEST_F(Window, AClickElsewhereClosesAWindowAndDoesWhatItWasMeantTo)
     popup.ShowModeless(&window);
     Click(MPoint{ -50, 50 });
     EXPECT_FALSE(popup.top.IsVisible() || window.top.IsActive()) << "its owner comes in front of another program";
+}
+
+TEST_F(Window, TheSecondPressOfADoubleClickHitsNoOtherWindowThanTheFirst)
+{
+    Sample dialog({ 300, 200 });
+    MEventSpy clicks(window.body.onClick), dialogClicks(dialog.body.onClick);
+    On(window.body, window.body.onClick, [&] { dialog.ShowModeless(&window); });
+    On(dialog.body, dialog.body.onClick, [&] { dialog.Close(MModalValue::OK); });
+    const auto pressAgain = [&] {
+        Wait(300); // a window may take that long to open
+        for (const auto type : { MSystemEvent::LeftDown, MSystemEvent::LeftUp })
+            GetSystem().QueueButton(type);
+        Settle();
+    };
+    Click(window.body);
+    pressAgain();
+    pressAgain();
+    EXPECT_EQ(dialogClicks.Count(), 0);
+    Click(dialog.body);
+    pressAgain();
+    EXPECT_EQ(clicks.Count(), 1);
+    EXPECT_EQ(dialogClicks.Count(), 1);
 }
 
 TEST_F(Window, AClickElsewhereClosesAllPopupsAboveTheWindowThatItHits)
