@@ -5,6 +5,7 @@
 #include "engine/BandSettings.h"
 #include "gui/controls/WriteControlHelp.h"
 #include "gui/graphs/MGraphEditor.h"
+#include "gui/window/MWindows.h"
 
 #include <cmath>
 
@@ -231,6 +232,8 @@ bool BandGraphType::OnRightUp(MPoint point, MInputState input)
 
 void BandGraphType::ResetHandle(Hit hit)
 {
+    if (MWindows::Get().GetSystem().IsClosingClick())
+        return;
     const BandSetting& setting = hit.handle == Handle::Width ? BandSettings::width : BandSettings::dynamicsDepth;
     bands[hit.band].Change([&](BandPoint& band) { setting.Reset(band); });
 }

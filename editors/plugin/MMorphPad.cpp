@@ -3,6 +3,7 @@
 #include "adapter/MSnapshots.h"
 #include "gui/draw/MDrawer.h"
 #include "gui/raster/Blend.h"
+#include "gui/window/MWindows.h"
 #include "values/MLiveRound.h"
 
 #include <algorithm>
@@ -57,7 +58,7 @@ bool MMorphPad::OnEvent(const MSystemEvent& event)
 {
     const MPoint point = FromWindow(event.position);
     if (event.type == MSystemEvent::LeftDown) {
-        if (!IsOnMarker(point))
+        if (!IsOnMarker(point) && !MWindows::Get().GetSystem().IsClosingClick())
             DragTo(point);
         grabOffset = point - GetMarker();
         RefreshCursor();

@@ -3,6 +3,7 @@
 #include "gui/controls/WriteControlHelp.h"
 #include "gui/draw/MDrawer.h"
 #include "gui/raster/Blend.h"
+#include "gui/window/MWindows.h"
 #include "io/xml/MXMLElement.h"
 
 #include <cmath>
@@ -51,7 +52,7 @@ bool MVector2DEditor::OnEvent(const MSystemEvent& event)
 {
     if (event.type != MSystemEvent::LeftDown && event.type != MSystemEvent::MouseMove)
         return MControl::OnEvent(event);
-    if (IsPressed(MMouseButton::Left))
+    if (IsPressed(MMouseButton::Left) && !MWindows::Get().GetSystem().IsClosingClick())
         SetFromPoint(FromWindow(event.position));
     return true;
 }

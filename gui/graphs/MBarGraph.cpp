@@ -3,6 +3,7 @@
 #include "gui/draw/MClipScope.h"
 #include "gui/graphs/MGraphEditor.h"
 #include "gui/raster/Blend.h"
+#include "gui/window/MWindows.h"
 
 #include <cmath>
 
@@ -54,7 +55,8 @@ bool MBarGraph::ProcessEvent(MGraphEditor& host, const MSystemEvent& event)
     const bool resets = event.type == MSystemEvent::RightDown || (isMove && host.IsPressed(MMouseButton::Right));
     if ((!sets && !resets) || !setValue || CountShownBars(host) == 0)
         return false;
-    Edit(host, host.FromWindow(event.position), !sets);
+    if (!MWindows::Get().GetSystem().IsClosingClick())
+        Edit(host, host.FromWindow(event.position), !sets);
     return true;
 }
 

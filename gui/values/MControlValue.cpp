@@ -63,7 +63,7 @@ int MControlValue::GetItemCount() const
 
 void MControlValue::Change(End end, const std::function<bool(MValue&)>& operation)
 {
-    if (value && GetValue(end) != nullptr && operation(*GetValue(end)))
+    if (value && GetValue(end) != nullptr && !MWindows::Get().GetSystem().IsClosingClick() && operation(*GetValue(end)))
         OnChanged();
 }
 
@@ -94,7 +94,7 @@ void MControlValue::ResetValues()
 
 void MControlValue::CycleValue(int step)
 {
-    if (const std::int64_t count = GetItemCount(); count > 0)
+    if (const std::int64_t count = GetItemCount(); count > 0 && !MWindows::Get().GetSystem().IsClosingClick())
         ChooseItem(static_cast<int>((value->GetItemIndex() + step % count + count) % count));
 }
 

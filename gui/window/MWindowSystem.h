@@ -113,6 +113,9 @@ public:
     void LimitMouseQuiet(MControlRef control) { quietControl = control; }
     bool IsMouseQuiet();
     static constexpr int mouseQuietTime = 100; // milliseconds
+    // Whether this is a click that has closed a window and goes on to what lay below. It changes no slider, knob or
+    // curve there, since the user may only have wanted the window to go. A drag is meant.
+    bool IsClosingClick() const { return isClosingClick; }
     // Keys are ignored for a moment, and one that is held until it is pressed anew, so that they don't answer a
     // question before the user can read it.
     void BeginKeyQuiet(MControlRef question);
@@ -193,7 +196,7 @@ private:
     void EndLoop();
     void DeleteWaiting();
 
-    bool IsStrayPress(const MControl& window, const MSystemEvent& event);
+    bool FollowClick(const MControl& window, const MSystemEvent& event);
     bool DeliverMouse(MControlRef window, MSystemEvent event);
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
 
@@ -204,6 +207,7 @@ private:
     MControlRef onlyServed;
     std::atomic<bool> wakeRequested = false;
     Press lastPress;
+    bool isClosingClick = false;
     std::optional<std::uint32_t> quietSince;
     std::optional<MControlRef> quietControl; // nothing when all are quiet
     MControlRef unreadQuestion; // for which keys are quiet

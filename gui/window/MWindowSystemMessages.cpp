@@ -53,7 +53,7 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
         if (dialog != nullptr && !dialog->GetTopLevel().IsPopup())
             topLevel.Activate();
     });
-    if (window && (event.IsPress() || event.IsDoubleClick()) && IsStrayPress(*window.Get(), event))
+    if (window && !FollowClick(*window.Get(), event))
         return true;
     return HandleQueued("WndProcMouse", window, [&](MControl&) {
         const bool handled = DeliverMouse(window, event);
@@ -67,22 +67,27 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
     });
 }
 
-// Whether this is the second press of a double click whose first has hit another window. That one has opened or closed
-// something, and nobody means what now lies under the mouse.
-bool MWindowSystem::IsStrayPress(const MControl& window, const MSystemEvent& event)
+// Says whether the event is to be delivered: not the second press of a double click whose first has hit another window.
+// That one has opened or closed something, and nobody means what now lies under the mouse.
+bool MWindowSystem::FollowClick(const MControl& window, const MSystemEvent& event)
 {
     const MPoint place = window.GetTopLevel().GetRectangle().Position() + event.position;
     const MPoint moved = place - lastPress.place;
     const bool isAtSamePlace = std::max(std::abs(moved.x), std::abs(moved.y)) <= clickReach;
+    if (event.IsPress() || event.type == MSystemEvent::MouseWheel || !isAtSamePlace)
+        isClosingClick = false;
+    if (!event.IsPress() && !event.IsDoubleClick())
+        return true;
+
     const Press press = { &window, event.GetButton(), place, GetInputTime() };
     const bool isRepeated = isAtSamePlace && press.button == lastPress.button
         && press.time - lastPress.time < static_cast<std::uint32_t>(GetDoubleClickTime());
     if (isRepeated && press.window != lastPress.window) {
         lastPress.time = press.time; // an impatient user goes on
-        return true;
+        return false;
     }
     lastPress = press;
-    return false;
+    return true;
 }
 
 bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
@@ -101,11 +106,15 @@ bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
         return true;
     if (event.IsPress())
         clickedButton = {};
+    if ((event.IsPress() || event.IsDoubleClick()) && IsMouseQuiet())
+        isClosingClick = true;
 
     // The captured control's release went elsewhere: to a dialog that opened during the press, or to the host.
     if (const MControl* holder = topLevel.mouse.GetCaptured(); holder != nullptr && holder->pressed.IsAnyButtonDown()
         && event.type == MSystemEvent::MouseMove && !event.input.IsAnyButtonDown())
         topLevel.mouse.Leave();
+    if (isClosingClick && event.type == MSystemEvent::MouseMove && event.input.IsAnyButtonDown())
+        return true; // it isn't a drag yet
 
     if (window)
         topLevel.mouse.UpdateHover(event.position);
@@ -157,8 +166,10 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
             return false;
         if (type == MSystemEvent::KeyDown && AreKeysQuiet(isRepeated))
             return key != MKey::Space; // the host's even now; it would take the others for its shortcuts
-        if (type == MSystemEvent::KeyDown)
+        if (type == MSystemEvent::KeyDown) {
             clickedButton = {};
+            isClosingClick = false;
+        }
         topLevel.mouse.RefreshCursor(); // modifiers may change it
         if (type == MSystemEvent::KeyDown && key == MKey::Escape && topLevel.mouse.TakeBackDrag())
             return true;

@@ -2,6 +2,7 @@
 
 #include "gui/draw/MDrawer.h"
 #include "gui/raster/Blend.h"
+#include "gui/window/MWindows.h"
 
 #include <algorithm>
 
@@ -89,7 +90,8 @@ bool MColorEditorField::OnEvent(const MSystemEvent& event)
         isBarHeld = point.x >= GetBar().left - ScaleX(fieldGap / 2);
     else if (event.type != MSystemEvent::MouseMove || !IsPressed(MMouseButton::Left))
         return MControl::OnEvent(event);
-    Pick(point);
+    if (!MWindows::Get().GetSystem().IsClosingClick())
+        Pick(point);
     return true;
 }
 

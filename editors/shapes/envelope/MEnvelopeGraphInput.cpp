@@ -90,7 +90,7 @@ void MEnvelopeGraph::OnMove(const MGraphEditor& host, const MSystemEvent& event,
 {
     if (drag)
         ContinueDrag(pixel, event.input);
-    else
+    else if (!MWindows::Get().GetSystem().IsClosingClick())
         ContinueStroke(pixel,
             { .left = host.IsPressed(MMouseButton::Left),
                 .right = host.IsPressed(MMouseButton::Right),

@@ -58,3 +58,25 @@ TEST_F(TakeBack, EscapeRestoresWhatADragHasChangedButNothingFromBeforeALoad)
     drag("graph", steps);
     EXPECT_TRUE(editor.GetTopLevel().IsOpen());
 }
+
+TEST_F(TakeBack, IsNotNeededAfterAClickThatClosesAWindow)
+{
+    const auto color = MLive<MColor>::Local(MColor::FromRGB(0x123457));
+    const auto steps = MLive<MStepSequence>::Local();
+    window.AddClient<MColorEditor>("color", color);
+    MStepSequencerEditor editor("steps", {}, steps);
+    MWindow popup("", { .closeOnDeactivate = true });
+    const auto click = [&](MControl& shown, const char* name, const auto& value) {
+        Open(shown);
+        popup.ShowModeless(&shown);
+        popup.GetTopLevel().SetPosition({});
+        const auto before = *value;
+        Click(Find(name));
+        EXPECT_FALSE(popup.GetTopLevel().IsVisible());
+        EXPECT_TRUE(*value == before) << name;
+        Click(Find(name));
+        EXPECT_FALSE(*value == before) << name;
+    };
+    click(window, "field", color);
+    click(editor, "graph", steps);
+}

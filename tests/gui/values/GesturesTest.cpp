@@ -185,6 +185,33 @@ TEST_F(ValueGestures, FewItemsPassOneByOne)
     EXPECT_EQ(count.GetValue(), 7);
 }
 
+TEST_F(ValueGestures, TheClickThatClosesAWindowChangesNothingButADragDoes)
+{
+    MWindow popup("", { .closeOnDeactivate = true });
+    for (const bool isKnob : { true, false }) {
+        const Spot spot(isKnob ? static_cast<MControl&>(Show<MKnob>(number)) : Show<MTracker>(number), { 10, 10 });
+        number.SetValue(400);
+        const auto closeBy = [&](const std::function<void()>& gesture) {
+            popup.ShowModeless(window.get());
+            popup.GetTopLevel().SetPosition({});
+            gesture();
+            EXPECT_FALSE(popup.GetTopLevel().IsVisible());
+        };
+        closeBy([&] { Click(spot); });
+        closeBy([&] { DoubleClick(spot); });
+        closeBy([&] { RightClick(spot); });
+        closeBy([&] { Drag(spot, { 3, -3 }); });
+        EXPECT_EQ(number.GetValue(), 400);
+        WillAnswer("450");
+        closeBy([&] { Click(spot, { .shift = true }); });
+        EXPECT_EQ(number.GetValue(), 450);
+        closeBy([&] { Drag(spot, { 10, -10 }); });
+        EXPECT_NE(number.GetValue(), 450);
+        RightClick(spot);
+        EXPECT_EQ(number.GetValue(), 500);
+    }
+}
+
 TEST_F(ValueGestures, WaysToTextEntry)
 {
     GetFlatStyle().valueStripWidth = 60;
