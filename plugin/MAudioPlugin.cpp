@@ -62,6 +62,8 @@ void MAudioPlugin::InitProcessing()
     upsampling = std::move(newUpsampling);
     hostBuffers = std::move(newHostBuffers);
     bypassed = std::move(newBypassed);
+    if (restart == Restart::ByHost)
+        bypassed.Clear(); // what the host starts doesn't begin with the end of what it played before
     autoGain = std::move(newAutoGain);
     matchesGain = settings.MatchesGain();
     measuredGain = 0;

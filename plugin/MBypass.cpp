@@ -16,6 +16,12 @@ void MBypass::Prepare(const MChannelLayout& newLayout, int latency, double sampl
             delays[bus * busStride + channel].SetDelay(latency);
 }
 
+void MBypass::Clear()
+{
+    for (MAudioFilters::Delay& delay : delays)
+        delay.Clear();
+}
+
 void MBypass::Switch(bool on)
 {
     if (fade.IsRunning())

@@ -12,6 +12,7 @@ public:
     // The first Switch after Prepare takes effect at once, without a fade.
     void Prepare(const MChannelLayout& newLayout, int latency, double sampleRate);
 
+    void Clear(); // forgets the delayed input
     // Call it at the start of each block. The call is ignored while a fade is running.
     void Switch(bool on);
     // Whether the block is fully bypassed, so that the effect needn't run.

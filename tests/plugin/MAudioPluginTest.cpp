@@ -61,6 +61,17 @@ TEST(AudioPlugin, BypassGivesTheSamplesBack)
         ASSERT_EQ(output[1][i], i < latency ? 0 : input[1][i - latency]) << i;
 }
 
+TEST(AudioPlugin, BypassedStartDoesNotRepeatTheLastPlayback)
+{
+    TestPlugin plugin;
+    plugin.settings.upsamplingFactor = 2;
+    plugin.bypass = true;
+    plugin.InitProcessing();
+    Render(plugin, MakeNoise(2, 5000));
+    plugin.InitProcessing();
+    EXPECT_THAT(Render(plugin, Sound(2, std::vector<float>(5000)))[0], Each(0));
+}
+
 TEST(AudioPlugin, BypassLeavesNoGapAndNoStep)
 {
     TestPlugin plugin;
