@@ -203,6 +203,7 @@ void MAudioEffectPluginToAudioPluginAdapter::StoreContents(const MXMLDocument& d
         effect.Save(element);
     } else {
         effect.Load(element, change);
+        change.Add([this] { ForgetAutoGain(); });
         change.Replace(ownSettings).reset();
         change.AddAfterwards([this] {
             if (editor.IsOpen())

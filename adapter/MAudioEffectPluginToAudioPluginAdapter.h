@@ -116,6 +116,7 @@ protected:
     void PrepareEffect(int channelCount, double sampleRate) override;
     void PrepareSubBlockLimits() override;
     void ForgetSound() override { effect.ForgetSound(); }
+    bool IsPartHeard() const override { return effect.IsPartHeard(); }
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
     void ProcessBypassed(const float* const* inputs, int count) override { effect.ProcessBypassed(inputs, count); }

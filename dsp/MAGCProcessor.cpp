@@ -14,14 +14,19 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
         side->mean.SetLength(static_cast<int>(std::lround(sampleRate * window)));
         side->memory = {};
     }
-    for (MAudioFilters::Delay& delay : delays)
+    for (MAudioFilters::Delay& delay : delays) {
         delay.SetDelay(latency);
-    buffers.Ensure(1 + channelCount, blockSize);
+        delay.Clear(); // the output begins with silence, too
+    }
+    buffers.Ensure(2 + channelCount, blockSize);
     holdOff = static_cast<int>(2 * sampleRate);
-    gain = measuredGain = 0;
+    ceiling = 1;
+    gain = measuredGain = latestPower = 0;
     rise = 1;
     fade.Stop();
     shortestFade = MFade::GetShortestLength(sampleRate);
+    longestChange = 12 * shortestFade; // filters settle for up to 30 ms, and fade for 10 ms or until a block ends
+    held = changing = 0;
     outputLatency = latency / 2; // up-sampling takes as long on the way in as on the way out
 }
 
@@ -32,6 +37,9 @@ void MAGCProcessor::HandOver(double factor)
     for (auto& section : output.memory)
         for (MBiquadMemory& channel : section)
             channel = { channel.s1 * factor, channel.s2 * factor };
+    latestPower *= factor * factor;
+    if (holdOff == 0)
+        ceiling /= factor;
     gain /= factor;
     measuredGain /= factor;
     rise *= static_cast<float>(factor);
@@ -53,55 +61,90 @@ void MAGCProcessor::AnticipateRise(float* const* channels, int count)
         rise = 1;
 }
 
-double MAGCProcessor::Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count)
+void MAGCProcessor::Weigh(
+    Side& side, const float* const* channels, MAudioFilters::Delay* delays, float* powers, int count)
 {
-    buffers.Ensure(1 + channelCount, count);
     float* weighted[busStride];
     for (int channel = 0; channel < channelCount; ++channel) {
-        weighted[channel] = buffers[1 + channel];
+        weighted[channel] = buffers[2 + channel];
         if (delays != nullptr)
             delays[channel].Process(channels[channel], weighted[channel], count);
     }
     loudness.ProcessBlock(side.memory, delays != nullptr ? weighted : channels, weighted, channelCount, count);
 
-    float* power = buffers[0];
-    VectorFill(power, count, 0);
+    VectorFill(powers, count, 0);
     for (int channel = 0; channel < channelCount; ++channel) {
         // A NaN would stay in the filter's state for ever.
         if (!std::isfinite(weighted[channel][count - 1]))
             side.memory = {};
         VectorSquare(weighted[channel], weighted[channel], count);
-        VectorAdd(power, power, weighted[channel], count);
+        VectorAdd(powers, powers, weighted[channel], count);
     }
-    VectorMultiply(power, count, 1.0f / static_cast<float>(std::max(channelCount, 1)));
+    VectorMultiply(powers, count, 1.0f / static_cast<float>(std::max(channelCount, 1)));
     // NaN and absurdly loud samples count as silence.
     constexpr float maximalPower = 1e12f;
     for (int i = 0; i < count; ++i)
-        power[i] = power[i] <= maximalPower ? power[i] : 0;
-    side.mean.Process(power, count);
-    return side.mean.GetMean();
+        powers[i] = powers[i] <= maximalPower ? powers[i] : 0;
 }
 
 void MAGCProcessor::ProcessInput(const float* const* channels, int count)
 {
-    inputPower = Measure(input, channels, delays.data(), count);
-    // Measure leaves the power of each sample there.
+    buffers.Ensure(2 + channelCount, count);
+    Weigh(input, channels, delays.data(), buffers[0], count);
     hasInput = VectorSum(buffers[0], count) >= silence * count;
+}
+
+void MAGCProcessor::ProcessNoInput(int count)
+{
+    buffers.Ensure(2 + channelCount, count);
+    VectorFill(buffers[0], count, 0.05f);
 }
 
 void MAGCProcessor::ProcessOutput(float* const* channels, int count)
 {
     AnticipateRise(channels, count);
-    const double outputPower = Measure(output, channels, nullptr, count);
-    double newGain = outputPower < silence ? 1 : std::clamp(std::sqrt(inputPower / outputPower), 0.01, 100.0);
-    measuredGain = inputPower < silence || outputPower < silence ? 0 : newGain;
-    if (holdOff > 0) {
-        newGain = std::min(newGain, 1.0);
-        holdOff -= std::min(holdOff, count);
+    Weigh(output, channels, nullptr, buffers[1], count);
+
+    // In short steps, or a long block would be faded in as a whole, and its end would decide how it begins.
+    for (int start = 0, piece; start < count; start += piece) {
+        piece = std::min(count - start, shortestFade);
+        double newGain = gain == 0 ? 1 : gain;
+        if (held == 0)
+            newGain = Match(buffers[0] + start, buffers[1] + start, piece);
+        const double step = (newGain - gain) / piece;
+        for (int channel = 0; channel < channelCount; ++channel) {
+            float* const samples = channels[channel] + start;
+            CopyWithGainRamp(samples, samples, piece, static_cast<float>(gain), static_cast<float>(step));
+        }
+        gain = newGain;
     }
-    const double step = (newGain - gain) / count;
-    for (int channel = 0; channel < channelCount; ++channel)
-        CopyWithGainRamp(
-            channels[channel], channels[channel], count, static_cast<float>(gain), static_cast<float>(step));
-    gain = newGain;
+    held -= std::min(held, count);
+}
+
+double MAGCProcessor::Match(const float* inputPowers, const float* outputPowers, int count)
+{
+    // Until the former settings have faded out, their sound goes on coming in.
+    if (changing > 0 && changing / shortestFade != (changing - count) / shortestFade)
+        for (Side* side : { &input, &output })
+            side->mean.Scale(0.25);
+    const bool isChanging = changing > 0;
+    changing -= std::min(changing, count);
+
+    input.mean.Process(inputPowers, count);
+    output.mean.Process(outputPowers, count);
+    const double inputPower = input.mean.GetMean(), outputPower = output.mean.GetMean();
+    double wanted = outputPower < silence ? 1 : std::clamp(std::sqrt(inputPower / outputPower), 0.01, 100.0);
+    measuredGain = inputPower < silence || outputPower < silence ? 0 : wanted;
+
+    wanted = std::min(wanted, ceiling);
+    if (holdOff > 0)
+        holdOff -= std::min(holdOff, count);
+    else if (ceiling < 100)
+        ceiling *= std::exp2(0.025 * count / shortestFade); // 6 dB in a fifth of a second, where it would jump
+    // A sound that drowns all before it doesn't wait for a gain that was right for the pause, or for its first samples.
+    // Only the first sound fades in.
+    if (outputPower > 4 * latestPower && !isChanging && gain != 0)
+        gain = wanted;
+    latestPower = outputPower;
+    return wanted;
 }

@@ -14,13 +14,13 @@ class MAGCProcessor {
 public:
     static constexpr double usualWindow = 0.4; // seconds
 
-    // `latency` delays the input to line it up with the output. The gain starts at 0, and doesn't exceed 1 for the
-    // first two seconds, while the output may still be building up.
+    // `latency` delays the input to line it up with the output. The gain fades in, and doesn't exceed 1 for the first
+    // two seconds, while the output may still be building up.
     void Prepare(double sampleRate, int newChannelCount, int latency, int blockSize, double window = usualWindow);
 
     void ProcessInput(const float* const* channels, int count);
     // In place of ProcessInput, when the plugin has no input: the output gets a fixed loudness.
-    void ProcessNoInput() { inputPower = 0.05; }
+    void ProcessNoInput(int count);
     void ProcessOutput(float* const* channels, int count);
 
     // The factor that the output lacks to be as loud as the input; 0 while either is silent.
@@ -31,6 +31,12 @@ public:
     // in no less than 5 ms. The factor leaves the automatic gain in the same moment, so nothing is heard of the change.
     void HandOver(double factor);
 
+    // Call it before each block in which only a part of the sound is heard. Until the whole sound is back, the gain
+    // stays and nothing is measured.
+    void Hold() { held = longestChange; }
+    // Call it when the effect gets other settings as a whole: how it sounded before hardly counts any more.
+    void Forget() { changing = longestChange; }
+
 private:
     static constexpr double silence = 1e-10; // mean power
 
@@ -38,19 +44,24 @@ private:
         MMovingMean mean;
         MIIRCascadeDouble::Memory memory;
     };
-    // Adds a block to one side's measurement and returns its mean power. `delays` may be null.
-    double Measure(Side& side, const float* const* channels, MAudioFilters::Delay* delays, int count);
+    // Computes the power of each sample of a block. `delays` may be null.
+    void Weigh(Side& side, const float* const* channels, MAudioFilters::Delay* delays, float* powers, int count);
+    // Adds a piece of both sides' powers to the measurement, and returns the gain that it asks for.
+    double Match(const float* inputPowers, const float* outputPowers, int count);
     void AnticipateRise(float* const* channels, int count);
 
     MIIRCascadeDouble loudness;
     Side input, output;
     std::array<MAudioFilters::Delay, busStride> delays;
-    MSampleBuffers buffers;
+    MSampleBuffers buffers; // the powers of input and output, followed by the weighted channels
 
     int channelCount = 0;
     int holdOff = 0; // samples during which the gain may not exceed 1
-    double inputPower = 0;
+    double ceiling = 1; // what it may not exceed then and while it glides on from there
+    int longestChange = 0; // samples until other settings have replaced the former ones in the output
+    int held = 0, changing = 0; // what is left of that after Hold and Forget
     bool hasInput = true; // in the latest block
+    double latestPower = 0; // of the output
     double gain = 0;
     double measuredGain = 0;
 

@@ -11,5 +11,7 @@ struct BandListening {
     int monitoredBand = -1; // the signal at this band's detector replaces the sound
     int meteredBand = -1; // this band's level and gain are measured
 
+    // Whether only a part of the sound is heard.
+    bool IsOn() const { return soloBand >= 0 || isAtPosition || monitoredBand >= 0; }
     bool operator==(const BandListening&) const = default;
 };

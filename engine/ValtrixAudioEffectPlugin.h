@@ -18,6 +18,7 @@ public:
     void ProcessBypassed(const float* const* inputs, int count) override;
     void ForgetSound() override { processor.Reset(); }
     double GetHeardShareOfGain() const override { return parameters.GetAsStored(EffectParameters::DryWet); }
+    bool IsPartHeard() const override { return model.listening.IsOn(); }
     int GetAnalyzerLatency() override;
     void FeedAnalyzerSilence(int count) override;
     void Randomize(double amount) override;

@@ -23,6 +23,9 @@ public:
     // By how many dB the output rises for each dB of the gain parameter. The effect lock is held.
     virtual double GetHeardShareOfGain() const { return 1; }
 
+    // Whether the user listens to a part of the sound alone. The effect lock is held.
+    virtual bool IsPartHeard() const { return false; }
+
     virtual int GetLatency() const { return 0; }
     // How many samples the effect sounds on after its input has ended. Any thread may ask at any time.
     virtual int GetAnalyzerLatency() { return 0; }

@@ -160,10 +160,12 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
     }
 
     PrepareSubBlockLimits();
+    if (IsPartHeard())
+        autoGain.Hold();
     if (matchesGain && layout.inputBuses > 0)
         autoGain.ProcessInput(inputs, count);
     else if (matchesGain)
-        autoGain.ProcessNoInput();
+        autoGain.ProcessNoInput(count);
 
     if (upsampling.IsOn()) {
         upsampling.Begin(inputs, count);

@@ -162,6 +162,8 @@ protected:
     {
         return channelModes.Choose(channels, busCount, count);
     }
+    // Whether the effect lets only a part of the sound through. The automatic gain stays meanwhile.
+    virtual bool IsPartHeard() const { return false; }
     // For a subclass that treats the channels which its effect doesn't get. The stages here never call it.
     virtual void ProcessUnchangedChannel(float* /*samples*/, int /*count*/) { }
     // Called after the ramps have moved parameters within a block.
@@ -170,6 +172,8 @@ protected:
     // Call it with the effect lock held, when the effect's own output gain is raised by a factor: it leaves the
     // automatic gain in the same moment.
     void HandOverAutoGain(double factor);
+    // Call it with the effect lock held, when the effect gets other settings as a whole.
+    void ForgetAutoGain() { autoGain.Forget(); }
 
 private:
     MChannelLayout FindLayout() const;

@@ -54,3 +54,39 @@ TEST_F(Plugin, StateComesInWithoutAStep)
         }
     }
 }
+
+// The editor's region or band and a preset reach the automatic gain.
+TEST_F(Plugin, AutoGainKnowsWhatIsHeard)
+{
+    Valtrix plugin;
+    Load(plugin, Parse(R"(<x AGC="1" parameterGainOut="-12"/>)"));
+    const auto play = [&](int blocks) {
+        float peak = 0;
+        for (int block = 0; block < blocks; ++block) {
+            std::vector<float> sound(480);
+            for (int i = 0; i < 480; ++i)
+                sound[i] = 0.1f * std::sin(static_cast<float>(i) * 0.13089969f); // 1 kHz
+            float* channels[maximalChannels] = { sound.data() };
+            plugin.ProcessAudio(channels, channels, 480, true);
+            peak = std::max(peak, *std::max_element(sound.begin(), sound.end()));
+        }
+        return peak;
+    };
+    play(400);
+    auto& effect = static_cast<ValtrixAudioEffectPlugin&>(plugin.GetEffect());
+    const auto listen = [&](bool on) {
+        effect.GetEqualizer().Change([=](MEqualizerBase& model) {
+            model.listening.isAtPosition = on;
+            model.listening.frequency = 2;
+        });
+    };
+    listen(true);
+    EXPECT_LT(play(200), 0.11);
+    listen(false);
+    EXPECT_LT(play(200), 0.11);
+
+    MXMLElement preset = Parse(R"(<x parameterGainOut="12"/>)");
+    plugin.StoreSettings(MXMLDocument::Load(preset));
+    play(10);
+    EXPECT_LT(play(1), 0.13);
+}

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -48,4 +49,103 @@ TEST(AutoGain, SilenceIsNotRaised)
         processor.ProcessOutput(&out, 100);
     }
     EXPECT_FLOAT_EQ(soft[99], 1e-7f);
+}
+
+namespace {
+
+// Plays blocks of a tone of 375 Hz through an effect that only multiplies it.
+struct AutoGainOfATone : testing::Test {
+    float Play(int blocks, float factor, int length = 256) // returns the last block's peak
+    {
+        std::vector<float> sound(length);
+        while (blocks-- > 0) {
+            for (int i = 0; i < length; ++i)
+                sound[i] = 0.1f * std::sin(static_cast<float>(i % 128) * 0.0490873852f);
+            float* channel = sound.data();
+            processor.ProcessInput(&channel, length);
+            for (float& sample : sound)
+                sample *= factor;
+            processor.ProcessOutput(&channel, length);
+        }
+        return *std::max_element(sound.begin(), sound.end());
+    }
+
+    AutoGainOfATone() { processor.Prepare(48000, 1, 0, 4096); }
+    MAGCProcessor processor;
+};
+
+} // namespace
+
+TEST_F(AutoGainOfATone, FadesInWithoutTakingTheFirstBeat)
+{
+    std::vector<float> beat(4096, 0.5f);
+    float* channel = beat.data();
+    processor.ProcessInput(&channel, 4096);
+    processor.ProcessOutput(&channel, 4096);
+    EXPECT_LT(beat[0], 0.01);
+    for (int i = 240; i < 4096; ++i)
+        ASSERT_FLOAT_EQ(beat[i], 0.5f) << i;
+}
+
+TEST_F(AutoGainOfATone, GlidesPastTheFirstTwoSeconds)
+{
+    float last = Play(370, 0.25f);
+    EXPECT_NEAR(last, 0.025, 0.0001);
+    for (int block = 370; block < 600; ++block) {
+        const float next = Play(1, 0.25f);
+        ASSERT_LT(next, 1.04f * last) << block;
+        last = next;
+    }
+    EXPECT_NEAR(last, 0.1, 0.001);
+}
+
+TEST_F(AutoGainOfATone, StaysWhileAPartIsHeard)
+{
+    EXPECT_NEAR(Play(800, 0.5f), 0.1, 0.001);
+    for (int block = 0; block < 400; ++block) {
+        processor.Hold();
+        ASSERT_NEAR(Play(1, 0.01f), 0.002, 0.0001);
+    }
+    EXPECT_NEAR(Play(4, 0.01f), 0.002, 0.0001) << "the whole sound fades in";
+    EXPECT_NEAR(Play(1, 0.5f), 0.1, 0.001);
+}
+
+TEST_F(AutoGainOfATone, FollowsOtherSettingsAsSoonAsTheyAreHeard)
+{
+    Play(800, 1);
+    processor.Forget();
+    Play(7, 1);
+    EXPECT_LT(Play(4, 8), 0.13);
+}
+
+// A low-pass lets nothing of a sound's first samples through, so a gain that is found in them is far too high; and it
+// takes more from the noise of a pause than from the sound.
+TEST(AutoGain, SoundAfterAPauseBeginsAsLoudAsItGoesOn)
+{
+    constexpr int block = 256, tone = 600 * block, pause = 200 * block;
+    const std::vector<float> noise = MakeNoise(1, 2 * tone)[0];
+    for (const float level : { 0.0f, 0.0003f })
+        for (const int late : { 2, 20, 200 }) {
+            MAGCProcessor processor;
+            processor.Prepare(48000, 1, 0, block);
+            float passed = 0, before = 0, after = 0;
+            for (int start = 0; start < 2 * tone; start += block) {
+                std::vector<float> sound(block);
+                for (int i = 0; i < block; ++i) {
+                    const int position = start + i;
+                    const bool sounds = position < tone || position >= tone + pause - late;
+                    sound[i] = level * noise[position] + (sounds ? 0.1f * std::sin(0.05f * position) : 0);
+                }
+                float* channel = sound.data();
+                processor.ProcessInput(&channel, block);
+                for (float& sample : sound)
+                    sample = passed += 0.02f * (sample - passed);
+                processor.ProcessOutput(&channel, block);
+                float& peak = start < tone ? before : after;
+                if (start > tone / 2)
+                    for (const float sample : sound)
+                        peak = std::max(peak, std::abs(sample));
+            }
+            EXPECT_LT(after, 1.5f * before) << level << " " << late;
+        }
 }
