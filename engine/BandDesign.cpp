@@ -1,6 +1,7 @@
 #include "engine/BandDesign.h"
 
 #include "dsp/MIIRCascadeDouble.h"
+#include "engine/GainSum.h"
 #include "values/descriptions/BandWidth.h"
 
 #include <algorithm>
@@ -81,6 +82,23 @@ void ForEachHarmonic(const BandPoint& band, double wetAmount, double sampleRate,
         if (band.harmonics.areOn[i - 1])
             visit(Harmonic{ i, gain, depth, shape });
     }
+}
+
+// Visits the filters of a band: like ForEachHarmonic, but without the gain that shelves would have in excess together.
+void ForEachFilter(const BandPoint& band, double wetAmount, double sampleRate, const auto& visit)
+{
+    // Peaks have a frequency of their own, and keep their gains.
+    if (!HasGain(band) || band.type == FilterType::Peak || band.harmonics.depth == 0)
+        return ForEachHarmonic(band, wetAmount, sampleRate, visit);
+
+    GainSum gains(sampleRate), depths = gains;
+    ForEachHarmonic(band, wetAmount, sampleRate, [&](Harmonic harmonic) {
+        const FilterKind kind = GetTraits(band.type).kind;
+        harmonic.gain = gains.Add(kind, harmonic.gain, harmonic.shape);
+        harmonic.depth = depths.Add(kind, harmonic.depth, harmonic.shape);
+        if (harmonic.gain != 0 || harmonic.depth != 0)
+            visit(harmonic);
+    });
 }
 
 // The task of a band while the user listens.
@@ -165,7 +183,7 @@ void BandDesign::DesignFilters(const BandPoint& band, double wetAmount, double s
 {
     isLeft = band.isLeft;
     isRight = band.isRight;
-    ForEachHarmonic(band, wetAmount, sampleRate, [&](const Harmonic& harmonic) {
+    ForEachFilter(band, wetAmount, sampleRate, [&](const Harmonic& harmonic) {
         BandRecord& record = AddRecord();
         record.harmonic = harmonic.index;
         record.gain = harmonic.gain;

@@ -188,8 +188,9 @@ constinit const BandSetting harmonicsDepth(MField<&BandPoint::harmonics, &Harmon
         .text = &PercentTextCallback,
         .help
         = "<name>Depth</name> defines gain of the created harmonics. With maximum depth, all harmonics will have the "
-          "same gain as the original band. Lower value makes higher harmonics have lower gain. Negative depth may even "
-          "make one have positive and the other negative gain and is particularly useful for creative effects." });
+          "same gain as the original band. Only shelves and slopes, whose gains add up, stop at 24dB together. Lower "
+          "value makes higher harmonics have lower gain. Negative depth may even make one have positive and the other "
+          "negative gain and is particularly useful for creative effects." });
 
 constinit const BandSetting harmonicsCount(MField<&BandPoint::harmonics, &Harmonics::maximalCount>(),
     { .storedName = "Harmonics.MaxCount",

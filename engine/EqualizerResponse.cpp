@@ -1,5 +1,7 @@
 #include "engine/EqualizerResponse.h"
 
+#include "dsp/BiquadPower.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -106,28 +108,19 @@ void EqualizerResponse::ComputePart(Part& part, std::span<const float> partShift
     part.isKnown = true;
 }
 
-// |b0 + b1 z^-1 + b2 z^-2|^2 = (b0 + b1 + b2 - (b0 + b2)(1 - cos))^2 + (b0 - b2)^2 sin^2. Multiplied out in powers of
-// the cosine, its terms would cancel to noise at low frequencies and high sample rates.
 void EqualizerResponse::Multiply(std::span<double> powers, const MBiquadCoefficients& section) const
 {
-    const auto [b0, b1, b2, a1, a2] = section;
-    const double zerosSum = b0 + b1 + b2, zerosEven = b0 + b2, zerosOdd = (b0 - b2) * (b0 - b2);
-    const double polesSum = 1 + a1 + a2, polesEven = 1 + a2, polesOdd = (1 - a2) * (1 - a2);
-    const auto respond = [=](double versine) {
-        const double squaredSine = versine * (2 - versine);
-        const double zeros = zerosSum - zerosEven * versine, poles = polesSum - polesEven * versine;
-        return (zeros * zeros + zerosOdd * squaredSine) / (poles * poles + polesOdd * squaredSine);
-    };
+    const BiquadPower<double> power(section);
     for (std::size_t i = 0; i < powers.size(); ++i)
-        powers[i] *= respond(versines[i]);
+        powers[i] *= power.GetAt(versines[i]);
 
     // The tip of a notch lies between two frequencies, and would be cut off at another height in each. The nearer one
     // gets it.
-    const double tip = (zerosSum * zerosEven - zerosOdd) / (zerosEven * zerosEven - zerosOdd);
+    const double tip = power.GetTip();
     const auto above = std::ranges::lower_bound(versines, tip);
     if (above == versines.begin() || above == versines.end())
         return;
     const auto nearest = tip - above[-1] < above[0] - tip ? above - 1 : above;
-    if (const double known = respond(*nearest), exact = respond(tip); exact < known / 1000)
+    if (const double known = power.GetAt(*nearest), exact = power.GetAt(tip); exact < known / 1000)
         powers[nearest - versines.begin()] *= exact / known;
 }

@@ -37,3 +37,37 @@ TEST(EqualizerResponse, ANotchIsOnlyOnItsOwnChannels)
         EXPECT_EQ(std::ranges::min(decibels) == 0, !isRight);
     }
 }
+
+TEST(EqualizerResponse, AShelfAndItsHarmonicsAddUpToWhatABandCanHave)
+{
+    using ValtrixProcessorFilters::FilterType;
+    struct Case {
+        const char* why;
+        FilterType type;
+        double gain;
+        bool isLinear;
+        double semitones, highest;
+    };
+    for (const Case& c : {
+             Case{ "all meet below the lowest", FilterType::LowShelf, 6, false, 12, 24 },
+             Case{ "linear ones get narrower, and resonate", FilterType::HighShelf, 6, true, 12, 24 },
+             Case{ "cuts", FilterType::HighShelfHO, -6, false, 12, 24 },
+             Case{ "bands that overlap", FilterType::BandShelfHO, 6, false, 3, 24 },
+             Case{ "less is left alone", FilterType::LowShelf, 1, false, 1, 17 },
+             Case{ "peaks are left alone", FilterType::Peak, 6, false, 1, 88.3 },
+         }) {
+        std::array<BandPoint, EqualizerSettings::bandCount> bands;
+        bands[0].type = c.type;
+        bands[0].frequency = 2.3;
+        bands[0].gain = c.gain;
+        bands[0].harmonics.depth = 1;
+        bands[0].harmonics.isLinear = c.isLinear;
+        bands[0].harmonics.semitones = c.semitones;
+        EqualizerResponse response;
+        response.SetSettings({ .bands = bands }, 48000);
+        std::vector<double> decibels(600);
+        response.Compute({ std::log10(20), 0.005, 600 }, decibels);
+        const auto [lowest, highest] = std::ranges::minmax(decibels);
+        EXPECT_NEAR(std::max(highest, -lowest), c.highest, 0.2) << c.why;
+    }
+}

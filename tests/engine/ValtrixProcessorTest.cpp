@@ -151,6 +151,16 @@ TEST(ValtrixProcessor, FollowsTheLevelOfItsKey)
     }
 }
 
+TEST(ValtrixProcessor, DynamicShelvesAddUpToWhatABandCanHave)
+{
+    Equalizer equalizer;
+    BandPoint& band = equalizer.AddKeyedBand(12);
+    band.type = FilterType::LowShelf;
+    band.harmonics.depth = 1;
+    equalizer.Start();
+    EXPECT_NEAR(equalizer.MeasureGain(50, { Constant(3), Constant(3) })[0], 24, 0.1);
+}
+
 TEST(ValtrixProcessor, BendsTheLevelByTheGainShape)
 {
     Equalizer equalizer;
