@@ -72,7 +72,7 @@ void BandDetector::Design(
     const BandPoint::Dynamics& dynamics = band.dynamics;
     usesSideChain = dynamics.usesSideChain;
     link = dynamics.linkChannels;
-    limit = static_cast<float>(newDepth);
+    limit = static_cast<float>(std::abs(newDepth));
 
     if (dynamics.mode == MDynamicBandEqMode::EntireSpectrum)
         filter.Clear();
@@ -149,10 +149,7 @@ void BandDetector::ComputeGains(MEnvelopeFollower::Channel& channel, float* bloc
             block[i] = (static_cast<float>(gainCurve->ComputeAt(block[i])) + gainShift) * gainScale;
 
     VectorMultiply(block, count, depth);
-    if (depth >= 0)
-        VectorLimitTo(block, count, limit);
-    else
-        VectorRaiseTo(block, count, limit);
+    VectorClamp(block, count, -limit, limit);
     if (reading) {
         reading->lowestGain = VectorMinimum(block, count);
         reading->highestGain = VectorMaximum(block, count);

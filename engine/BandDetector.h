@@ -51,5 +51,6 @@ private:
     float gainShift = 0;
     float gainScale = 1;
     float depth = 0;
-    float limit = 0; // the gain never exceeds this, however much compensation raises `depth`
+    // The most dB that the gain moves, up or down: compensation raises `depth`, and a shifted curve leads past 0 dB.
+    float limit = 0;
 };

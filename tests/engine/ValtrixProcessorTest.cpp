@@ -173,6 +173,12 @@ TEST(ValtrixProcessor, BendsTheLevelByTheGainShape)
     equalizer.Start();
     EXPECT_NEAR(equalizer.MeasureGain(1000, { Constant(0), Constant(0) })[0], -3.75, 0.001);
     EXPECT_NEAR(equalizer.MeasureGain(1000, { Constant(dc), Constant(dc) })[0], -0.75, 0.001);
+
+    shape.shift = -1;
+    shape.scale = 4;
+    equalizer.Update();
+    EXPECT_NEAR(equalizer.MeasureGain(1000, { Constant(dc), Constant(dc) })[0], 6, 0.001)
+        << "no more than the depth, on the other side of 0 dB as well";
 }
 
 TEST(ValtrixProcessor, BandsListenThroughFiltersOfTheirOwn)
