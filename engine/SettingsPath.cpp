@@ -18,8 +18,8 @@ constexpr double startShare = 0.01;
 // The most that the input gain moves in one step, in dB, and also that of a band's detector. A faster ramp makes the
 // filters ring.
 constexpr double inputGainStep = 2;
-// An output gain that moves by more dB than this makes up for the filters that leap with it, as in presets. Less is a
-// fade, which goes on meanwhile.
+// An output gain that moves by more dB than this in one step makes up for the filters that leap or start with it, as in
+// presets. Less is a fade, which goes on meanwhile.
 constexpr double fastestFade = 1;
 // During a transition the sound may be this many dB louder than at either end.
 constexpr double harmlessRise = 3;
@@ -255,9 +255,11 @@ SettingsPath::Step SettingsPath::Advance(int stepCount)
     if (isStart)
         postponedSteps = filterSteps++; // the gain still takes its time
     step.remainingSteps = filterSteps;
-    // All else waits for a band that starts, since it may make up for that band's gain.
+    // All else waits for a band that starts, since it may make up for that band's gain. A fade goes on: it would stand
+    // still while bands start in turn, and then jump.
     const double share = isStart ? startShare : 1.0 / filterSteps;
-    MoveBy(share, step.areLevelsFree && !isStart ? 1.0 / stepCount : share);
+    const bool isFade = std::abs(target.GetHeardGain() - present.GetHeardGain()) <= fastestFade * stepCount;
+    MoveBy(share, step.areLevelsFree && (!isStart || isFade) ? 1.0 / stepCount : share);
     return step;
 }
 

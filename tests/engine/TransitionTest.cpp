@@ -366,6 +366,19 @@ TEST(Transition, AFadeStaysSmoothWhileBandsLeap)
     }
 }
 
+TEST(Transition, AFadeStaysSmoothWhileBandsLeave0dBInTurn)
+{
+    Settings settings = MakeBassBand(FilterType::Peak, 50, 1, 0);
+    settings.laterBand = settings.band;
+    const auto gains = FollowTone(settings, 4000, [](Settings& s, int block) {
+        (block % 2 ? s.band : s.laterBand).gain = 0.5;
+        (block % 2 ? s.laterBand : s.band).gain = 0;
+        s.levels.outputGain = -0.6 * std::min(block, 30);
+    });
+    for (int block = 1; block < 30; ++block)
+        EXPECT_NEAR(gains[block * 256 / 6], -0.6 * (block - 1), 0.9) << "block " << block;
+}
+
 TEST(Transition, IsNoLouderOrRougherThanACrossFade)
 {
     ExpectQuietWays(commonChanges, FilterType::Peak, 0);
