@@ -1,7 +1,6 @@
 #include "engine/BandDesign.h"
 
 #include "dsp/MIIRCascadeDouble.h"
-#include "engine/GainSum.h"
 #include "values/descriptions/BandWidth.h"
 
 #include <algorithm>
@@ -84,23 +83,6 @@ void ForEachHarmonic(const BandPoint& band, double wetAmount, double sampleRate,
     }
 }
 
-// Visits the filters of a band: like ForEachHarmonic, but without the gain that shelves would have in excess together.
-void ForEachFilter(const BandPoint& band, double wetAmount, double sampleRate, const auto& visit)
-{
-    // Peaks have a frequency of their own, and keep their gains.
-    if (!HasGain(band) || band.type == FilterType::Peak || band.harmonics.depth == 0)
-        return ForEachHarmonic(band, wetAmount, sampleRate, visit);
-
-    GainSum gains(sampleRate), depths = gains;
-    ForEachHarmonic(band, wetAmount, sampleRate, [&](Harmonic harmonic) {
-        const FilterKind kind = GetTraits(band.type).kind;
-        harmonic.gain = gains.Add(kind, harmonic.gain, harmonic.shape);
-        harmonic.depth = depths.Add(kind, harmonic.depth, harmonic.shape);
-        if (harmonic.gain != 0 || harmonic.depth != 0)
-            visit(harmonic);
-    });
-}
-
 // The task of a band while the user listens.
 enum class Task { None, Filter, Solo, Monitor, Position };
 
@@ -140,7 +122,7 @@ BandRecord& BandDesign::AddRecord()
         records.emplace_back();
     BandRecord& record = records[recordCount++];
     record.harmonic = 0;
-    record.gain = 0;
+    record.gain = record.depth = 0;
     record.filter.Clear();
     record.isDynamic = false;
     record.isMetered = isMetered && recordCount == 1;
@@ -183,10 +165,11 @@ void BandDesign::DesignFilters(const BandPoint& band, double wetAmount, double s
 {
     isLeft = band.isLeft;
     isRight = band.isRight;
-    ForEachFilter(band, wetAmount, sampleRate, [&](const Harmonic& harmonic) {
+    ForEachHarmonic(band, wetAmount, sampleRate, [&](const Harmonic& harmonic) {
         BandRecord& record = AddRecord();
         record.harmonic = harmonic.index;
         record.gain = harmonic.gain;
+        record.depth = harmonic.depth;
         record.filter.DesignHighOrder(GetTraits(band.type).kind, harmonic.gain, harmonic.shape);
         record.isDynamic = harmonic.depth != 0;
         if (record.isDynamic) {
@@ -194,8 +177,25 @@ void BandDesign::DesignFilters(const BandPoint& band, double wetAmount, double s
             record.detector.SetTimes(GetTimes(band, sampleRate));
         }
     });
+    // Peaks have a frequency of their own, and keep their gains.
+    if (recordCount > 1 && HasGain(band) && band.type != FilterType::Peak)
+        LimitHarmonics({ sampleRate, GetTraits(GetTraits(band.type).kind).isResonant });
     if (recordCount > 0 && records[0].isDynamic && band.dynamics.gainShape.isEnabled)
         gainCurve.Prepare(band.dynamics.gainShape.curve);
+}
+
+void BandDesign::LimitHarmonics(const GainSum& sum)
+{
+    const std::span all(records.data(), recordCount);
+    const double gainFactor = sum.GetHarmonicsFactor(all, &BandRecord::gain);
+    const double depthFactor = sum.GetHarmonicsFactor(all, &BandRecord::depth);
+    for (BandRecord& harmonic : all.subspan(1)) {
+        harmonic.gain *= gainFactor;
+        harmonic.depth *= depthFactor;
+        harmonic.detector.ScaleDepth(depthFactor);
+    }
+    for (BandRecord& record : all)
+        record.filter.SetGain(record.gain);
 }
 
 void BandDesign::DesignMonitor(const BandPoint& band, double sampleRate)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/BandRecord.h"
+#include "engine/GainSum.h"
 #include "engine/Station.h"
 
 #include <vector>
@@ -35,6 +35,7 @@ public:
 
 private:
     void DesignFilters(const BandPoint& band, double wetAmount, double sampleRate);
+    void LimitHarmonics(const GainSum& sum);
     void DesignMonitor(const BandPoint& band, double sampleRate);
     BandRecord& AddRecord();
 

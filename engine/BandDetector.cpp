@@ -101,6 +101,12 @@ void BandDetector::Design(
     gainScale = static_cast<float>(dynamics.gainShape.scale);
 }
 
+void BandDetector::ScaleDepth(double factor)
+{
+    depth *= static_cast<float>(factor);
+    limit *= static_cast<float>(factor);
+}
+
 void BandDetector::AddKeyFilter(SectionType type, double frequency, double sampleRate, double width)
 {
     Filter keyFilter;

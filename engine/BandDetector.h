@@ -14,6 +14,7 @@ public:
     // `depth` is the gain in dB at full level. `gainCurve` has to be prepared from the band's gain shape.
     void Design(const BandPoint& band, const ValtrixProcessorFilters::BandShape& shape, double depth,
         MEnvelopeComputer& gainCurve);
+    void ScaleDepth(double factor);
     void SetTimes(const MEnvelopeFollower::Settings& times);
     double GetAttackLength() const { return attackLength; } // samples
 

@@ -6,6 +6,7 @@
 struct BandRecord {
     int harmonic = 0; // 0 for the band itself
     double gain = 0; // dB
+    double depth = 0; // dB: the detector's gain at full level
     ValtrixProcessorFilters::FilterDesign filter;
     bool isDynamic = false; // the detector's gain is added to `gain`
     bool isMetered = false;

@@ -1,65 +1,64 @@
 #include "engine/GainSum.h"
 
 #include "dsp/BiquadPower.h"
-#include "engine/BandPoint.h"
 #include "platform/signal/Vector.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
-using namespace ValtrixProcessorFilters;
-
-GainSum::GainSum(double sampleRate)
+GainSum::GainSum(double sampleRate, bool hasResonances)
+    : count(hasResonances ? 512 : 128)
 {
     // From 20 Hz to just below half the sample rate. Resonances are equally wide on the scale of this tangent, while in
     // hertz they get ever narrower towards the top.
     double tangent = std::tan(std::numbers::pi * lowestAudibleFrequency / sampleRate);
-    const double step = std::pow(100 / tangent, 1.0 / static_cast<double>(versines.size() - 1));
-    for (float& versine : versines) {
+    const double step = std::pow(100 / tangent, 1.0 / (count - 1));
+    for (float& versine : std::span(versines).first(count)) {
         versine = static_cast<float>(2 / (1 + 1 / (tangent * tangent)));
         tangent *= step;
     }
-    powers.fill(1);
 }
 
-double GainSum::Add(FilterKind kind, double gain, const BandShape& shape)
+double GainSum::GetHarmonicsFactor(std::span<BandRecord> records, double BandRecord::*gain) const
 {
-    constexpr double limit = BandPoint::maximalGain, tolerance = 0.01; // dB
-    if (gain == 0)
-        return 0;
-    filter.DesignHighOrder(kind, gain, shape);
-    struct Place {
-        double gain, height;
-    };
-    Place next{ gain, MeasureWith(gain) };
-    if (!isEmpty && next.height > limit + tolerance) {
-        if (height > limit - tolerance)
-            return 0;
-        // The height rises almost evenly with the gain, so it takes few estimates to find where they meet the limit.
-        Place low{ 0, height }, high = next;
-        for (int i = 0; i < 8 && std::abs(next.height - limit) > tolerance; ++i) {
-            next.gain = std::lerp(low.gain, high.gain, (limit - low.height) / (high.height - low.height));
-            next.height = MeasureWith(next.gain);
-            (next.height > limit ? high : low) = next;
+    if (records[0].*gain == 0)
+        return 1;
+    const Spectrum band = Measure(records.first(1), gain, 1);
+    // A resonance can take the band itself further. The tolerance keeps a band near the limit from silencing harmonics
+    // that hardly add to it.
+    constexpr float tolerance = 0.3f;
+    const float limit = std::max<float>(BandPoint::maximalGain, VectorMaxAbs(band.data(), count)) + tolerance;
+
+    double factor = 1;
+    // The response in dB is nearly proportional to the gains, so the first estimate is good. Resonances take a few
+    // more.
+    for (int i = 0; i < 8; ++i) {
+        Spectrum excess = Measure(records.subspan(1), gain, factor);
+        for (int k = 0; k < count; ++k)
+            excess[k] = std::abs(excess[k]) / (limit - std::copysign(band[k], band[k] * excess[k]));
+        const double last = factor;
+        factor = std::min(1.0, factor / VectorMaximum(excess.data(), count));
+        if (std::abs(factor - last) <= 0.03 * last)
+            break;
+    }
+    return factor;
+}
+
+GainSum::Spectrum GainSum::Measure(std::span<BandRecord> records, double BandRecord::*gain, double factor) const
+{
+    Spectrum sum = {};
+    for (BandRecord& record : records) {
+        record.filter.SetGain(factor * record.*gain);
+        Spectrum powers;
+        powers.fill(1);
+        for (const auto& section : record.filter.GetSections()) {
+            const BiquadPower<float> power(section.coefficients);
+            for (int i = 0; i < count; ++i)
+                powers[i] *= power.GetAt(versines[i]);
         }
+        VectorLogarithm(powers.data(), powers.data(), count);
+        VectorAddScaled(sum.data(), powers.data(), count, 10 / std::numbers::ln10_v<float>);
     }
-    powers = nextPowers;
-    height = next.height;
-    isEmpty = false;
-    return next.gain;
-}
-
-double GainSum::MeasureWith(double gain)
-{
-    filter.SetGain(gain);
-    nextPowers = powers;
-    for (const auto& section : filter.GetSections()) {
-        const BiquadPower<float> power(section.coefficients);
-        for (std::size_t i = 0; i < versines.size(); ++i)
-            nextPowers[i] *= power.GetAt(versines[i]);
-    }
-    const auto count = static_cast<int>(nextPowers.size());
-    const float highest = VectorMaximum(nextPowers.data(), count), lowest = VectorMinimum(nextPowers.data(), count);
-    return 10 * std::log10(std::max(highest, 1 / lowest));
+    return sum;
 }

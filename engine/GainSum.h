@@ -1,26 +1,25 @@
 #pragma once
 
-#include "engine/FilterDesign.h"
+#include "engine/BandRecord.h"
 
 // What the gains of a band and its harmonics add up to. Shelves share a whole side of the spectrum, where 17 of them
-// would make a blast. So each harmonic takes only what those before it have left of the gain that a band can have.
+// would make a blast.
 class GainSum {
 public:
-    explicit GainSum(double sampleRate);
+    // Resonances are narrow, and take a closer look.
+    GainSum(double sampleRate, bool hasResonances);
 
-    // Adds a filter with its gain in dB, or with the part that is left, and returns that. The first one is the band
-    // itself, and gets all.
-    double Add(ValtrixProcessorFilters::FilterKind kind, double gain, const ValtrixProcessorFilters::BandShape& shape);
+    // Returns the factor, at most 1, that fits the harmonics into the gain that a band can have. The first record is
+    // the band itself, and keeps its own. With one factor for all, the response moves evenly with every setting. `gain`
+    // is BandRecord's gain or depth. The filters are left at other gains.
+    double GetHarmonicsFactor(std::span<BandRecord> records, double BandRecord::*gain) const;
 
 private:
-    using Spectrum = std::array<float, 192>;
+    using Spectrum = std::array<float, 512>;
 
-    // Puts the sum with the filter at this gain into nextPowers, and returns its height.
-    double MeasureWith(double gain);
+    // The sum of the records in dB, with this factor on their gains.
+    Spectrum Measure(std::span<BandRecord> records, double BandRecord::*gain, double factor) const;
 
-    ValtrixProcessorFilters::FilterDesign filter;
+    int count; // of the frequencies
     Spectrum versines; // 1 - cos of each frequency's angle
-    Spectrum powers, nextPowers; // squared magnitudes
-    double height = 0; // the gain of the sum in dB where it is furthest from 0, without its sign
-    bool isEmpty = true;
 };

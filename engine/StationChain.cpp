@@ -100,8 +100,8 @@ void StationChain::PublishGains()
     for (int band = 0; band < EqualizerSettings::bandCount; ++band) {
         BandVoice& voice = stations[Station::firstBand + band].GetNew();
         const std::span records = voice.design.GetRecords();
-        for (int record = 0; record < std::ssize(records); ++record)
-            for (int channel = 0; channel < 2 && records[record].isDynamic; ++channel) {
+        for (int record = 0; record < std::ssize(records) && records[record].isDynamic; ++record)
+            for (int channel = 0; channel < 2; ++channel) {
                 const float gain = voice.GetDynamics(record)[channel].gain;
                 gains[band][records[record].harmonic][channel] = gain;
                 shifts[band][records[record].harmonic][channel] = gain - static_cast<float>(records[record].gain);

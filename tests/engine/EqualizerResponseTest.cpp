@@ -68,6 +68,25 @@ TEST(EqualizerResponse, AShelfAndItsHarmonicsAddUpToWhatABandCanHave)
         std::vector<double> decibels(600);
         response.Compute({ std::log10(20), 0.005, 600 }, decibels);
         const auto [lowest, highest] = std::ranges::minmax(decibels);
-        EXPECT_NEAR(std::max(highest, -lowest), c.highest, 0.2) << c.why;
+        EXPECT_NEAR(std::max(highest, -lowest), c.highest, 0.5) << c.why;
+    }
+}
+
+TEST(EqualizerResponse, MovesEvenlyWhileTheGainsOfHarmonicsAreLimited)
+{
+    std::array<BandPoint, EqualizerSettings::bandCount> bands;
+    BandPoint& band = bands[0];
+    band.type = ValtrixProcessorFilters::FilterType::BandShelfHO;
+    band.frequency = 2.13;
+    band.harmonics.depth = 1;
+    band.harmonics.isLinear = true;
+    EqualizerResponse response;
+    std::vector<double> last, decibels(100);
+    for (band.gain = 3; band.gain <= 24; band.gain += 0.05) {
+        response.SetSettings({ .bands = bands }, 48000);
+        response.Compute({ 2, 0.02, 100 }, decibels);
+        for (std::size_t i = 0; i < last.size(); ++i)
+            ASSERT_NEAR(decibels[i], last[i], 1) << "at a gain of " << band.gain;
+        last = decibels;
     }
 }

@@ -158,7 +158,7 @@ TEST(ValtrixProcessor, DynamicShelvesAddUpToWhatABandCanHave)
     band.type = FilterType::LowShelf;
     band.harmonics.depth = 1;
     equalizer.Start();
-    EXPECT_NEAR(equalizer.MeasureGain(50, { Constant(3), Constant(3) })[0], 24, 0.1);
+    EXPECT_NEAR(equalizer.MeasureGain(50, { Constant(3), Constant(3) })[0], 24, 0.4);
 }
 
 TEST(ValtrixProcessor, BendsTheLevelByTheGainShape)
