@@ -117,6 +117,9 @@ void MCorvaneAudioEffectPlugin::MoveMorph(int from, int to)
     const MLocker settled(settingsLock);
     if (!HoldsMorph(from))
         return;
+    // What is selected is heard, and doesn't lie in its snapshot: there the blend would be lost.
+    if (to == snapshots.current)
+        OnChangePreset(from);
     if (from == snapshots.current)
         snapshots.previous = std::exchange(snapshots.current, to);
     else

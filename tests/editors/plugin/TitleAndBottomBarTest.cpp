@@ -32,10 +32,10 @@ protected:
         return testing::AssertionSuccess();
     }
 
-    // Dry/wet is 0, 1, 0.5 and 0.25 in A to D, and A is the current one.
+    // Dry/wet is 0, 1, 0.5, 0.25 and 0.75 in A to E, and A is the current one.
     void FillCorners()
     {
-        for (const auto& [snapshot, value] : { std::pair(3, 0.25), { 2, 0.5 }, { 1, 1.0 }, { 0, 0.0 } }) {
+        for (const auto& [snapshot, value] : { std::pair(4, 0.75), { 3, 0.25 }, { 2, 0.5 }, { 1, 1.0 }, { 0, 0.0 } }) {
             plugin.OnChangePreset(snapshot);
             plugin.SetParameter(dryWet, value);
         }
@@ -185,7 +185,8 @@ TEST_F(Shell, AMorphThatIsKeptAsELeavesAAsItWas)
         std::vector<int> programsOverPad, programsOverQuestion;
         int selected;
     };
-    for (const Case& c : { Case{ {}, {}, 4 }, { { 1, 0 }, {}, 4 }, { {}, { 1, 0 }, 4 }, { {}, { 2 }, 2 } }) {
+    for (const Case& c :
+        { Case{ {}, {}, 4 }, { { 1, 0 }, {}, 4 }, { {}, { 1, 0 }, 4 }, { {}, { 2 }, 2 }, { {}, { 4 }, 4 } }) {
         FillCorners();
         const auto change = [&](const std::vector<int>& programs) {
             for (const int program : programs)
