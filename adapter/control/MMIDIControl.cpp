@@ -73,11 +73,10 @@ void MMIDIControl::ProcessPitchBend(const MMIDITime&, int channel, double bend)
     if (!setup.noteControllersEnabled)
         return;
     const MLocker held(context.lock);
-    if (channelsWithNotes.none())
-        return;
     for (const MNoteController& controller : settings.noteControllers)
         if (controller.isEnabled && IsChannel(controller.channel, channel) && controller.FollowsPitch())
-            if (const auto& last = GetLastNote(controller); last && IsChannel(last->channel + 1, channel))
+            if (const auto& last = GetLastNote(controller);
+                last && channelsWithNotes.test(last->channel) && IsChannel(last->channel + 1, channel))
                 MoveTarget(controller.target, controller.MapPitch(last->note + bend));
 }
 

@@ -57,6 +57,7 @@ TEST_F(MIDIControl, NotesMoveTheirTargets)
              Case{ "above 20 kHz", R"(Mode="Linear")", { { 0x90, 127, 100 } }, 1 },
              Case{ "a held note glides", "", { on, bend }, note60 + semitone },
              Case{ "one that has ended doesn't", "", { on, off, bend }, note60 },
+             Case{ "nor while another channel plays", R"(Channel="1")", { on, off, { 0x91, 90, 100 }, bend }, note60 },
              Case{ "also after the pedal was used", "", { pedalDown, on, off, pedalUp, on, bend }, note60 + semitone },
              Case{ "another channel", R"(Channel="2")", { on }, 0.5 },
              Case{ "not to another channel's note", R"(Channel="1"/><NoteController1 Enabled="1" Channel="2")",
