@@ -8,7 +8,6 @@
 #include "platform/vst3/IBStream.h"
 
 #include <algorithm>
-#include <optional>
 
 using namespace Steinberg;
 using namespace Steinberg::Vst;
@@ -191,24 +190,30 @@ void MAudioPluginVST3Adapter::ReadTransport(const ProcessContext& context)
 
 void MAudioPluginVST3Adapter::TakeParameterChanges(IParameterChanges& changes)
 {
-    // The plugin leads its parameters evenly to where they are at the end of a block.
     for (std::int32_t i = 0; i < changes.getParameterCount(); ++i) {
         IParamValueQueue* queue = changes.getParameterData(i);
-        if (queue == nullptr)
+        const auto entry = queue == nullptr ? hostValues.end() : hostValues.find(queue->getParameterId());
+        if (entry == hostValues.end())
             continue;
-        // But each MIDI message counts, and so does the press of a button that is let go within the block.
-        const std::uint32_t id = queue->getParameterId();
-        std::optional<double> last;
+        // The plugin leads its parameters evenly to where they are at the end of a block. But it has to hear of a
+        // button that is pressed and let go within the block, so each turn counts, too. Between turns nothing does:
+        // many hosts begin with the value that they had.
+        auto& [id, value] = *entry;
+        double direction = 0, next = 0;
         std::int32_t sampleOffset = 0;
-        double value = 0;
-        for (std::int32_t point = 0; point < queue->getPointCount(); ++point)
-            if (queue->getPoint(point, sampleOffset, value) == kResultOk) {
-                if (last && (id >= firstControllerId || (*last >= 0.5 && value < 0.5)))
-                    ApplyParameterChange(id, *last);
-                last = value;
-            }
-        if (last)
-            ApplyParameterChange(id, *last);
+        bool isSet = false;
+        for (std::int32_t point = 0; point < queue->getPointCount(); ++point) {
+            if (queue->getPoint(point, sampleOffset, next) != kResultOk)
+                continue;
+            if (direction * (next - value) < 0)
+                ApplyParameterChange(id, value);
+            if (next != value)
+                direction = next - value;
+            value = next;
+            isSet = true;
+        }
+        if (isSet)
+            ApplyParameterChange(id, value);
     }
 }
 
@@ -325,6 +330,9 @@ void MAudioPluginVST3Adapter::CreateVST3Parameters()
     for (int i = 0; i < MHostMIDI::controllerCount; ++i)
         AddParameter((MString("Controller ") + MString::FromInt64(i + 1)).ToU16(), u"", 0, 0, 0,
             firstControllerId + static_cast<std::uint32_t>(i));
+    ParameterInfo info{};
+    for (int i = 0; getParameterInfo(i, info) == kResultOk; ++i)
+        hostValues[info.id] = 0;
 }
 
 bool MAudioPluginVST3Adapter::IsPluginParameter(std::uint32_t id) const

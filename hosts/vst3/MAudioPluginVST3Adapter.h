@@ -5,6 +5,7 @@
 #include "platform/vst3/IMidiMapping.h"
 
 #include <functional>
+#include <map>
 #include <span>
 #include <vector>
 
@@ -75,5 +76,6 @@ private:
     MShared<bool> isSideChainActive;
     MEditor* shownView = nullptr;
 
+    std::map<std::uint32_t, double> hostValues; // of each parameter, at the end of the latest block that has set it
     std::vector<Steinberg::Vst::Event> generated; // events generated during the current block
 };

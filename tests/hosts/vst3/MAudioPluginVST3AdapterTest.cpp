@@ -32,11 +32,12 @@ private:
     }
 };
 
-// A parameter that goes up and down again within one block.
-class Tap final : public HostObject<IParameterChanges>, public HostObject<IParamValueQueue> {
+// What happens to a parameter within one block.
+class Curve final : public HostObject<IParameterChanges>, public HostObject<IParamValueQueue> {
 public:
-    explicit Tap(std::uint32_t id)
+    Curve(std::uint32_t id, const std::vector<double>& values)
         : id(id)
+        , values(values)
     {
     }
 
@@ -45,15 +46,16 @@ private:
     IParamValueQueue* getParameterData(std::int32_t) override { return this; }
     IParamValueQueue* addParameterData(const std::uint32_t&, std::int32_t&) override { return nullptr; }
     std::uint32_t getParameterId() override { return id; }
-    std::int32_t getPointCount() override { return 2; }
+    std::int32_t getPointCount() override { return static_cast<std::int32_t>(values.size()); }
     Result getPoint(std::int32_t index, std::int32_t&, double& value) override
     {
-        value = index == 0;
+        value = values[index];
         return kResultOk;
     }
     Result addPoint(std::int32_t, double, std::int32_t&) override { return kNotImplemented; }
 
     const std::uint32_t id;
+    const std::vector<double> values;
 };
 
 class ProgramChange final : public HostObject<IEventList> {
@@ -141,12 +143,20 @@ TEST(MAudioPluginVST3Adapter, HearsATapThatFitsIntoOneBlock)
             R"(<x ControllersEnabled="1"><MultiParameters><MultiParameter0 Mode="Trigger" Value="0" SwitchTime="0.002">
             <Parameter ParameterName="Input gain"/></MultiParameter0></MultiParameters>
             <Controllers><Controller0 Enabled="1" Controller="20" ParameterName="MultiParameter 1"/></Controllers></x>)");
-        Tap tap(tapped);
-        ProcessData data{};
-        data.inputParameterChanges = &tap;
-        plugin->process(data);
-        plugin.Play(0.5f);
-        EXPECT_GT(plugin->getParamNormalized(gain), 0.6) << tapped;
+        const auto fires = [&](const std::vector<double>& values) {
+            Curve curve(tapped, values);
+            ProcessData data{};
+            data.inputParameterChanges = &curve;
+            plugin->process(data);
+            plugin.Play(0.5f);
+            const bool hasFired = plugin->getParamNormalized(gain) > 0.6;
+            for (int i = 0; i < 10; ++i)
+                plugin.Play(0.5f);
+            return hasFired;
+        };
+        EXPECT_TRUE(fires({ 1, 0 })) << tapped;
+        EXPECT_TRUE(fires({ 0, 0.5, 1 })) << tapped;
+        EXPECT_FALSE(fires({ 1, 0.75, 0 })) << "held for longer, it was pressed once only: " << tapped;
     }
 }
 
