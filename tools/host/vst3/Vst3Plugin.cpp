@@ -286,7 +286,7 @@ void Vst3Plugin::AddMidi(const MidiMessage& message)
         event.keyPressure = { channel, first, strength, -1 };
         break;
     case 0xB:
-        return change(first & 127, strength);
+        return change(first & 127, second / 127.0);
     case 0xD:
         return change(channelPressure, first / 127.0);
     case 0xE:
