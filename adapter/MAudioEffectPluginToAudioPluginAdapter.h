@@ -119,6 +119,7 @@ protected:
     bool IsPartHeard() const override { return effect.IsPartHeard(); }
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
+    bool IsDisplayed() const override { return effect.IsDisplayed(); }
     void ProcessBypassed(const float* const* inputs, int count) override { effect.ProcessBypassed(inputs, count); }
     void AfterProcess(const float* const* inputs, const float* const* outputs, int count) override;
     void UpdateAfterParameterChange() override { effect.UpdateAfterParameterChange(); }

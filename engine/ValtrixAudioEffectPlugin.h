@@ -15,6 +15,7 @@ public:
 
     std::unique_ptr<MAudioEffectPlugin> CreateAnother() const override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
+    bool IsDisplayed() const override { return analyzer.GetSource() != MSpectralAnalyzer::Source::None; }
     void ProcessBypassed(const float* const* inputs, int count) override;
     void ForgetSound() override { processor.Reset(); }
     double GetHeardShareOfGain() const override { return parameters.GetAsStored(EffectParameters::DryWet); }

@@ -14,7 +14,8 @@ public:
     // The inputs are channels of the main bus, followed from busStride on by those of the side chain.
     virtual void Process(const float* const* inputs, float* const* outputs, int count) = 0;
 
-    // Audio thread: in place of Process while the plugin is bypassed, for displays only.
+    // Audio thread: in place of Process while the plugin is bypassed, for displays only, and while there are any.
+    virtual bool IsDisplayed() const { return false; }
     virtual void ProcessBypassed(const float* const* /*inputs*/, int /*count*/) { }
 
     // Audio thread: the next block starts from silence.

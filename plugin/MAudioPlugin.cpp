@@ -147,7 +147,7 @@ void MAudioPlugin::ProcessBlock(const float* const* inputs, float* const* output
     const bool wasBypassed = bypassed.IsOn();
     bypassed.Switch(bypass);
     if (bypassed.IsOn()) {
-        if (editor.IsOpen())
+        if (IsDisplayed())
             ShowBypassed(inputs, count);
         return bypassed.Process(inputs, outputs, count);
     }

@@ -153,7 +153,8 @@ protected:
     virtual void PrepareForProcessingOnce() { }
     // Runs the effect on layout.effectChannels channels of each bus. The song's position is in midiState.
     virtual void Process(const float* const* /*inputs*/, float* const* /*outputs*/, int /*count*/) { }
-    // In place of Process while the plugin is bypassed and its editor is open: the displays go on.
+    // In place of Process while the plugin is bypassed: the displays go on, if there are any.
+    virtual bool IsDisplayed() const { return false; }
     virtual void ProcessBypassed(const float* const* /*inputs*/, int /*count*/) { }
     // Called at the end of each block, also of a bypassed one, with what enters and what leaves the plugin.
     virtual void AfterProcess(const float* const* /*inputs*/, const float* const* /*outputs*/, int /*count*/) { }

@@ -167,9 +167,8 @@ TEST_F(Plugin, MetersWhatLeavesIt)
 TEST_F(Plugin, AnalyzesTheMixThatIsHeard)
 {
     Valtrix plugin;
-    plugin.editor.SetOpen(true);
     MSpectralAnalyzer& analyzer = static_cast<ValtrixAudioEffectPlugin&>(plugin.GetEffect()).analyzer;
-    analyzer.SetDisplay(MSpectralAnalyzer::Display::Shown);
+    analyzer.SetDisplay(MSpectralAnalyzer::Display::Hidden); // it also runs while the editor is closed
     analyzer.GetLiveSettings().Change([](MAnalyzerSettings& settings) { settings.isEnabled = true; });
     for (const auto& [factor, mode] : { std::pair(1, MChannelMode::LeftRight), std::pair(2, MChannelMode::LeftRight),
              std::pair(1, MChannelMode::MidSide) }) {
