@@ -123,20 +123,17 @@ void MWindowSystem::DeleteWaiting()
         object.reset();
 }
 
-std::uint32_t MWindowSystem::GetInputTime() const
-{
-    return MSystemClock::GetMilliseconds();
-}
-
 void MWindowSystem::BeginMouseQuiet()
 {
     quietControl.reset();
     quietSince = MSystemClock::GetMilliseconds();
 }
 
+// What counts is when the user clicked. The click that closes a window may arrive long after, since hosts do much when
+// their window gets the focus.
 bool MWindowSystem::IsMouseQuiet()
 {
-    if (quietSince && MSystemClock::GetMilliseconds() - *quietSince >= mouseQuietTime)
+    if (quietSince && MSystemClock::GetMilliseconds() - *quietSince >= mouseQuietTime + GetInputDelay())
         quietSince.reset();
     return quietSince.has_value();
 }

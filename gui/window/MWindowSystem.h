@@ -47,8 +47,9 @@ public:
     virtual void SetCursorScreenPosition(MPoint position) = 0;
     virtual MInputState GetInputState() const = 0;
     virtual int GetDoubleClickTime() const { return 500; } // milliseconds from one press to the next
-    // When the user did what is being handled, in milliseconds. That may have waited while a window opened.
-    virtual std::uint32_t GetInputTime() const;
+    // How many milliseconds ago the user did what is being handled. That may have waited while a window opened, or
+    // while the host was busy.
+    virtual std::uint32_t GetInputDelay() const { return 0; }
     // Null when another program's window is in front.
     virtual MControl* GetForegroundControl() const = 0;
     virtual MString GetTitleUnderCursor() const = 0; // the title of the window under the mouse, ours or the host's

@@ -4,6 +4,7 @@
 #include "gui/raster/MBitmap.h"
 #include "gui/window/MTopLevel.h"
 #include "gui/window/MWindows.h"
+#include "platform/os/MSystemClock.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -79,7 +80,7 @@ bool MWindowSystem::FollowClick(const MControl& window, const MSystemEvent& even
     if (!event.IsPress() && !event.IsDoubleClick())
         return true;
 
-    const Press press = { &window, event.GetButton(), place, GetInputTime() };
+    const Press press = { &window, event.GetButton(), place, MSystemClock::GetMilliseconds() - GetInputDelay() };
     const bool isRepeated = isAtSamePlace && press.button == lastPress.button
         && press.time - lastPress.time < static_cast<std::uint32_t>(GetDoubleClickTime());
     if (isRepeated && press.window != lastPress.window) {

@@ -26,6 +26,7 @@ public:
     MPoint GetCursorScreenPosition() const override { return pointer; }
     void SetCursorScreenPosition(MPoint position) override;
     MInputState GetInputState() const override { return inputState; }
+    std::uint32_t GetInputDelay() const override { return inputDelay; }
     MControl* GetForegroundControl() const override;
     MString GetTitleUnderCursor() const override;
     MClipboard& GetClipboard() override { return clipboard; }
@@ -63,6 +64,7 @@ public:
     int CountUnusedModalSteps() const { return static_cast<int>(modalSteps.size()); }
 
     std::vector<MRect> workAreas = { { 0, 0, 1920, 1040 } }; // one for each monitor, the primary one first
+    std::uint32_t inputDelay = 0; // milliseconds that a busy host takes to pass on a click
     int patience = 0; // real milliseconds for which an idle modal loop waits for another thread's post
 
 protected:

@@ -184,6 +184,13 @@ MInputState MWindowSystemMSWindows::GetInputState() const
         .shift = IsKeyDown(VK_SHIFT) };
 }
 
+std::uint32_t MWindowSystemMSWindows::GetInputDelay() const
+{
+    constexpr LONG longestDelay = 10000; // or a message without a time would make the mouse quiet for good
+    const DWORD passed = GetTickCount() - static_cast<DWORD>(GetMessageTime());
+    return static_cast<std::uint32_t>(std::clamp<LONG>(static_cast<LONG>(passed), 0, longestDelay));
+}
+
 MString MWindowSystemMSWindows::GetTitleUnderCursor() const
 {
     const auto [x, y] = GetCursorScreenPosition();

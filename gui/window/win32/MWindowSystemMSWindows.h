@@ -23,7 +23,7 @@ public:
     void SetCursorScreenPosition(MPoint position) override;
     MInputState GetInputState() const override;
     int GetDoubleClickTime() const override { return static_cast<int>(::GetDoubleClickTime()); }
-    std::uint32_t GetInputTime() const override { return static_cast<std::uint32_t>(GetMessageTime()); }
+    std::uint32_t GetInputDelay() const override;
     MControl* GetForegroundControl() const override;
     MString GetTitleUnderCursor() const override;
     MClipboard& GetClipboard() override { return clipboard; }

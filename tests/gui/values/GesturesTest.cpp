@@ -201,6 +201,13 @@ TEST_F(ValueGestures, TheClickThatClosesAWindowChangesNothingButADragDoes)
         closeBy([&] { DoubleClick(spot); });
         closeBy([&] { RightClick(spot); });
         closeBy([&] { Drag(spot, { 3, -3 }); });
+        closeBy([&] {
+            window->Activate(); // when hosts may do much, before they pass the click on
+            GetSystem().inputDelay = 2000;
+            Wait(1000);
+            Click(spot);
+            GetSystem().inputDelay = 0;
+        });
         EXPECT_EQ(number.GetValue(), 400);
         WillAnswer("450");
         closeBy([&] { Click(spot, { .shift = true }); });
