@@ -178,8 +178,10 @@ void BandDesign::DesignFilters(const BandPoint& band, double wetAmount, double s
         }
     });
     // Peaks have a frequency of their own, and keep their gains.
-    if (recordCount > 1 && HasGain(band) && band.type != FilterType::Peak)
-        LimitHarmonics({ sampleRate, GetTraits(GetTraits(band.type).kind).isResonant });
+    if (recordCount > 1 && HasGain(band) && band.type != FilterType::Peak) {
+        const bool isNarrow = GetQFromWidth(band.width) > 3 || band.harmonics.isLinear; // those get ever narrower
+        LimitHarmonics({ sampleRate, isNarrow && GetTraits(GetTraits(band.type).kind).isResonant });
+    }
     if (recordCount > 0 && records[0].isDynamic && band.dynamics.gainShape.isEnabled)
         gainCurve.Prepare(band.dynamics.gainShape.curve);
 }

@@ -7,8 +7,8 @@
 #include <cmath>
 #include <numbers>
 
-GainSum::GainSum(double sampleRate, bool hasResonances)
-    : count(hasResonances ? 512 : 128)
+GainSum::GainSum(double sampleRate, bool hasNarrowResonances)
+    : count(hasNarrowResonances ? 512 : 128)
 {
     // From 20 Hz to just below half the sample rate. Resonances are equally wide on the scale of this tangent, while in
     // hertz they get ever narrower towards the top.

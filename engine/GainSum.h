@@ -6,8 +6,8 @@
 // would make a blast.
 class GainSum {
 public:
-    // Resonances are narrow, and take a closer look.
-    GainSum(double sampleRate, bool hasResonances);
+    // Narrow resonances take a closer look, which costs four times as much.
+    GainSum(double sampleRate, bool hasNarrowResonances);
 
     // Returns the factor, at most 1, that fits the harmonics into the gain that a band can have. The first record is
     // the band itself, and keeps its own. With one factor for all, the response moves evenly with every setting. `gain`
