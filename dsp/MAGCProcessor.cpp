@@ -118,6 +118,9 @@ void MAGCProcessor::ProcessOutput(float* const* channels, int count)
         }
         gain = newGain;
     }
+    // Bands are heard alone while they are edited, so the whole sound may come back with other settings.
+    if (held > 0 && held <= count)
+        Forget();
     held -= std::min(held, count);
 }
 

@@ -110,6 +110,14 @@ TEST_F(AutoGainOfATone, StaysWhileAPartIsHeard)
     EXPECT_NEAR(Play(1, 0.5f), 0.1, 0.001);
 }
 
+TEST_F(AutoGainOfATone, FollowsWhatWasEditedWhileAPartWasHeard)
+{
+    Play(800, 1);
+    processor.Hold();
+    Play(12, 8);
+    EXPECT_LT(Play(8, 8), 0.13);
+}
+
 TEST_F(AutoGainOfATone, FollowsOtherSettingsAsSoonAsTheyAreHeard)
 {
     Play(800, 1);
