@@ -13,6 +13,7 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
     for (Side* side : { &input, &output }) {
         side->mean.SetLength(static_cast<int>(std::lround(sampleRate * window)));
         side->memory = {};
+        side->latestPower = 0;
     }
     for (MAudioFilters::Delay& delay : delays) {
         delay.SetDelay(latency);
@@ -21,7 +22,7 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
     buffers.Ensure(2 + channelCount, blockSize);
     holdOff = static_cast<int>(2 * sampleRate);
     ceiling = 1;
-    gain = measuredGain = latestPower = 0;
+    gain = measuredGain = 0;
     rise = 1;
     fade.Stop();
     shortestFade = MFade::GetShortestLength(sampleRate);
@@ -37,7 +38,7 @@ void MAGCProcessor::HandOver(double factor)
     for (auto& section : output.memory)
         for (MBiquadMemory& channel : section)
             channel = { channel.s1 * factor, channel.s2 * factor };
-    latestPower *= factor * factor;
+    output.latestPower *= factor * factor;
     if (holdOff == 0)
         ceiling /= factor;
     gain /= factor;
@@ -145,9 +146,11 @@ double MAGCProcessor::Match(const float* inputPowers, const float* outputPowers,
     else if (ceiling < 100)
         ceiling *= std::exp2(0.025 * count / shortestFade); // 6 dB in a fifth of a second, where it would jump
     // A sound that drowns all before it doesn't wait for a gain that was right for the pause, or for its first samples.
-    // Only the first sound fades in.
-    if (outputPower > 4 * latestPower && !isChanging && gain != 0)
+    // Only the first sound fades in. Where the input hasn't changed as much, a setting has, and the gain glides.
+    const bool isNewSound = inputPower > 1.5 * input.latestPower && outputPower > 4 * output.latestPower;
+    if (isNewSound && !isChanging && gain != 0)
         gain = wanted;
-    latestPower = outputPower;
+    input.latestPower = inputPower;
+    output.latestPower = outputPower;
     return wanted;
 }

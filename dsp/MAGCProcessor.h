@@ -43,6 +43,7 @@ private:
     struct Side {
         MMovingMean mean;
         MIIRCascadeDouble::Memory memory;
+        double latestPower = 0; // the mean before the latest samples
     };
     // Computes the power of each sample of a block. `delays` may be null.
     void Weigh(Side& side, const float* const* channels, MAudioFilters::Delay* delays, float* powers, int count);
@@ -61,7 +62,6 @@ private:
     int longestChange = 0; // samples until other settings have replaced the former ones in the output
     int held = 0, changing = 0; // what is left of that after Hold and Forget
     bool hasInput = true; // in the latest block
-    double latestPower = 0; // of the output
     double gain = 0;
     double measuredGain = 0;
 

@@ -118,6 +118,16 @@ TEST_F(AutoGainOfATone, FollowsWhatWasEditedWhileAPartWasHeard)
     EXPECT_LT(Play(8, 8), 0.13);
 }
 
+TEST_F(AutoGainOfATone, DoesNotClickWhenAKnobMakesTheSoundLouder)
+{
+    Play(800, 0.01f);
+    std::vector<float> sound(240, 0.1f);
+    float* channel = sound.data();
+    processor.ProcessInput(&channel, 240);
+    processor.ProcessOutput(&channel, 240);
+    EXPECT_NEAR(sound[0], 10, 0.1) << "the gain glides from where it was";
+}
+
 TEST_F(AutoGainOfATone, FollowsOtherSettingsAsSoonAsTheyAreHeard)
 {
     Play(800, 1);
