@@ -20,18 +20,23 @@ namespace {
 
 constexpr int allDrives = -1; // in place of an MFile::Folder
 
-// Whether a folder is one of the system's or the user's own, or holds one, whatever the path that leads there. All
-// programs look for these under their names.
-bool HoldsOwnFolder(const MString& path)
+MString GetRealPath(const MString& path)
 {
-    const auto getRealPath = [](const MString& entry) { return MString(MFileSystem::GetRealPath(entry.ToU16())); };
-    const MString realPath = getRealPath(path);
-    return std::ranges::any_of(MFileSystem::GetOwnFolders(), [&](const std::u16string& own) {
+    return MString(MFileSystem::GetRealPath(path.ToU16()));
+}
+
+// The system's and the user's own folders, which all programs look for under their names, also with their links
+// resolved. What lies on a network isn't looked at, since it may be away.
+MStringList FindOwnFolders()
+{
+    MStringList folders;
+    for (const std::u16string& own : MFileSystem::GetOwnFolders()) {
         const MString folder(own), volume = GetVolumeRoot(folder);
-        const bool mayBeAway = volume.Mid(0, 2) == "//" || MFileSystem::IsNetworkDrive(volume.ToU16());
-        return GetPathBelow(folder, path) || GetPathBelow(folder, realPath)
-            || (!mayBeAway && GetPathBelow(getRealPath(folder), realPath));
-    });
+        folders.Add(folder);
+        if (volume.Mid(0, 2) != "//" && !MFileSystem::IsNetworkDrive(volume.ToU16()))
+            folders.Add(GetRealPath(folder));
+    }
+    return folders;
 }
 
 } // namespace
@@ -136,10 +141,17 @@ bool MDirectoryTreeControl::CanCreate() const
     return !GetCurrentPath().IsEmpty() && !GetCurrentItem()->IsFile();
 }
 
-bool MDirectoryTreeControl::CanChange() const
+bool MDirectoryTreeControl::CanChange()
 {
-    return CanCreate() && GetCurrentItem() != GetRoot() && GetCurrentPath() != GetVolumeRoot(GetCurrentPath())
-        && !HoldsOwnFolder(GetCurrentPath());
+    const MString path = GetCurrentPath();
+    if (!CanCreate() || GetCurrentItem() == GetRoot() || path == GetVolumeRoot(path))
+        return false;
+    if (ownFolders.IsEmpty())
+        ownFolders = FindOwnFolders();
+    const MString realPath = GetRealPath(path);
+    // Nor can a folder that holds one of them, whatever path leads there.
+    return std::ranges::none_of(
+        ownFolders, [&](const MString& own) { return GetPathBelow(own, path) || GetPathBelow(own, realPath); });
 }
 
 void MDirectoryTreeControl::EnableButtons()

@@ -42,7 +42,7 @@ public:
 
 private:
     bool CanCreate() const;
-    bool CanChange() const;
+    bool CanChange();
     void EnableButtons();
     void Reread(const MString& folder, const MString& childToSelect);
 
@@ -54,5 +54,6 @@ private:
     const Shows shows;
     MControlRef createButton, renameButton, deleteButton;
     MStringList drives;
+    MStringList ownFolders; // found once, which takes a while
     std::unique_ptr<MMenu> driveMenu;
 };
