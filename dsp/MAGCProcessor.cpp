@@ -26,7 +26,6 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
     rise = 1;
     fade.Stop();
     shortestFade = MFade::GetShortestLength(sampleRate);
-    longestChange = 12 * shortestFade; // filters settle for up to 30 ms, and fade for 10 ms or until a block ends
     held = changing = 0;
     outputLatency = latency / 2; // up-sampling takes as long on the way in as on the way out
 }

@@ -33,9 +33,9 @@ public:
 
     // Call it before each block in which only a part of the sound is heard. Until the whole sound is back, the gain
     // stays and nothing is measured.
-    void Hold() { held = longestChange; }
+    void Hold() { held = 7 * shortestFade; } // bands that come back are heard after 30 ms or little more
     // Call it when the effect gets other settings as a whole: how it sounded before hardly counts any more.
-    void Forget() { changing = longestChange; }
+    void Forget() { changing = 12 * shortestFade; } // the old filters may sound on for 40 ms and the rest of a block
 
 private:
     static constexpr double silence = 1e-10; // mean power
@@ -59,8 +59,7 @@ private:
     int channelCount = 0;
     int holdOff = 0; // samples during which the gain may not exceed 1
     double ceiling = 1; // what it may not exceed then and while it glides on from there
-    int longestChange = 0; // samples until other settings have replaced the former ones in the output
-    int held = 0, changing = 0; // what is left of that after Hold and Forget
+    int held = 0, changing = 0; // samples that are left after Hold and Forget
     bool hasInput = true; // in the latest block
     double gain = 0;
     double measuredGain = 0;
