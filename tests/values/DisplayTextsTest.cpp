@@ -34,7 +34,8 @@ TEST(TextCallbacks, HonourTheUnitThatIsTyped)
 TEST(TextCallbacks, ReadNumbersAsTheyAreWritten)
 {
     for (const auto& [typed, hertz] : { std::pair{ "20,000", 20000.0 }, { "1,500 Hz", 1500 }, { "1,500 kHz", 1500 },
-             { "440,5", 440.5 }, { "100,250", 100.25 } })
+             { "20.000", 20000 }, { " 1 500 Hz", 1500 }, { "22 050", 22050 }, { "1.234,5", 1234.5 },
+             { "2.000.000", 2e6 }, { "12.50", 12.5 }, { "0.125", 0.125 }, { "440,5", 440.5 }, { "100,250", 100.25 } })
         EXPECT_NEAR(std::pow(10, LogFrequencyTextCallback.Parse(typed).value_or(0)), hertz, 1e-9) << typed;
     EXPECT_DOUBLE_EQ(AmplitudeDecibelTextCallback.Parse(u"\u221220 dB").value_or(-1), 0.1);
     EXPECT_DOUBLE_EQ(PercentTextCallback.Parse("12,500").value_or(-1), 0.125) << "only frequencies have thousands";

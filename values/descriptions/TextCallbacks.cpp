@@ -95,24 +95,35 @@ Number ParseTimeOrAuto(const MString& text)
     return text == FormatTimeMS(shortest) ? shortest : ParseMilliseconds(text);
 }
 
-// Whether a comma stands before exactly three digits, as in "1,500 Hz".
-bool HasThousands(const MString& text)
+int CountDigits(const MString& text, int start)
 {
-    const int comma = text.Find(u',');
-    int end = comma + 1;
+    int end = start;
     while (end < text.Length() && IsDigit(text[end]))
         ++end;
-    return comma > 0 && end == comma + 4;
+    return end - start;
+}
+
+// Reads hertz, also with marks between the thousands: "1,500", "1.234,5", "1 500 Hz".
+Number ParseHertz(MString text)
+{
+    text.TrimLeft();
+    const Number hertz = ParseNumber(text);
+    const int first = CountDigits(text, 0);
+    const char16_t mark = first > 0 && first < text.Length() ? text[first] : u'\0';
+    const bool canBeDecimal = mark == u',' || mark == u'.';
+    if (!canBeDecimal && std::u16string_view(u" \u00A0\u202F'\u2019").find(mark) == std::u16string_view::npos)
+        return hertz;
+    // "22,050" and "0.125" are decimals. Read as one, "20,000" would turn a low-pass that is to be off into silence.
+    if (canBeDecimal && (*hertz < 1 || *hertz > lowestAudibleFrequency))
+        return hertz;
+    for (int at = first; at < text.Length() && text[at] == mark && CountDigits(text, at + 1) == 3; at += 3)
+        text.Delete(at, 1);
+    return ParseNumber(text);
 }
 
 Number ParseFrequency(const MString& text)
 {
-    if (Contains(text, "k"))
-        return ParseScaled(text, 1000);
-    const Number hertz = ParseNumber(text);
-    // Read as a decimal comma, "20,000" would turn a low-pass that is to be off into silence.
-    const bool isTooLow = hertz && *hertz <= lowestAudibleFrequency;
-    return isTooLow && HasThousands(text) ? Number(*hertz * 1000) : hertz;
+    return Contains(text, "k") ? ParseScaled(text, 1000) : ParseHertz(text);
 }
 
 Number ParseLogFrequency(const MString& text)
