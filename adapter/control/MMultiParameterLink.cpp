@@ -139,7 +139,8 @@ double MMultiParameterLink::MapThroughRange(double position, const MMultiParamet
 {
     MValueMapping used = usesFirstRange ? first.mapping : mapping;
     used.isInverted = mapping.isInverted;
-    return used.MapValueRange(usesShape ? shapeComputer.ComputeAt(position) : position);
+    // A smooth shape can swing beyond the points that it runs through. The target stays in its range.
+    return used.MapValueRange(usesShape ? MRange::ClampPosition(shapeComputer.ComputeAt(position)) : position);
 }
 
 double MMultiParameterLink::MapThroughBanks(double position, int bankCount) const

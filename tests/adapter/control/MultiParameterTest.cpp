@@ -52,6 +52,11 @@ TEST_F(MultiParameter, MovesItsTargets)
              Case{ "a shape", "",
                  R"(<GAIN1 ShapeEnabled="1"><Shape><Point y="0.2"/><Point x="1" y="0.4"/></Shape></Parameter>)", 0.5,
                  0.3 },
+             Case{ "a smooth shape that swings beyond its points", "",
+                 R"(<GAIN1 Value="0.5" MaxValue="0.6" FullRange="4" ShapeEnabled="1"><Shape><Point Type="Smooth 2"/>)"
+                 R"(<Point x="0.25" y="1" Type="Smooth 2"/><Point x="0.75" y="1" Type="Smooth 2"/><Point x="1"/>)"
+                 R"(</Shape></Parameter>)",
+                 0.5, 0.6 },
              Case{ "the later link wins", "", R"(<GAIN1/><GAIN1 Invert="1"/>)", 0.25, 0.75 },
              Case{ "a link to itself", "", R"(<Parameter ParameterName="MultiParameter 1" Invert="1"/><GAIN1/>)", 0.25,
                  0.25 },
