@@ -32,7 +32,8 @@ MAxisRenderer::Layout MAxisRenderer::Arrange(
     std::vector<Mark> hiddenMarks, minorMarks;
     const auto show = [&](const Label& label, int from, int extent) {
         const int start = isHorizontal ? strip.left + from : strip.Bottom() - (from + extent - 1);
-        layout.labels.push_back({ toMark(label.position), label.text, SliceAlong(axis, strip, start, extent) });
+        layout.labels.push_back({ toMark(label.position), label.text, SliceAlong(axis, strip, start, extent),
+            static_cast<int>(&label - labels.data()) });
         for (auto minor = label.minorPositions.rbegin(); minor != label.minorPositions.rend(); ++minor)
             minorMarks.push_back(toMark(*minor));
     };

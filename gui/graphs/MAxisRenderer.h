@@ -25,6 +25,7 @@ public:
     struct ShownLabel : Mark {
         MString text;
         MRect area; // outside the strip when the position is outside the view
+        int index = 0; // in `labels`
     };
     struct Layout {
         std::vector<ShownLabel> labels; // in ascending order

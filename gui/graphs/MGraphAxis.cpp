@@ -53,11 +53,15 @@ MGraphAxis::Layout MGraphAxis::Arrange(
     };
     for (const MAxisRenderer::Mark& mark : arranged.gridLines)
         addLine(mark, false);
-    const MAxisRenderer::Mark* before = nullptr;
+    const MAxisRenderer::ShownLabel* before = nullptr;
+    const bool hasMinorLines = !scale->hasGrid && minorDivisions > 1;
     for (const MAxisRenderer::ShownLabel& label : arranged.labels) {
         addLine(label, true);
-        for (int i = 1; before != nullptr && !scale->hasGrid && i < minorDivisions; ++i) {
-            const double share = double(i) / minorDivisions;
+        // Marks whose labels didn't fit have lines too, since points snap to them.
+        const int steps = before ? label.index - before->index : 1;
+        const int divisions = std::max(steps, minorDivisions / steps * steps);
+        for (int i = 1; before != nullptr && hasMinorLines && i < divisions; ++i) {
+            const double share = double(i) / divisions;
             addLine(
                 { std::lerp(before->pixel, label.pixel, share), std::lerp(before->position, label.position, share) },
                 false);

@@ -148,6 +148,13 @@ TEST_F(GraphEditor, SnapsToItsGridAndKeepsReadoutsInside)
     Settle();
     EXPECT_DOUBLE_EQ(editor.SnapX(0.33), 5.0 / 16);
     EXPECT_EQ(editor.SnapX(7), 1);
+
+    editor.axisX.renderer = MAxisRendererIntegers(0, 70);
+    editor.Repaint();
+    Settle();
+    for (int mark = 0; mark <= 70; ++mark)
+        EXPECT_NEAR(editor.SnapX((mark + 0.1) / 70), mark / 70.0, 1e-9) << "only every third has a label";
+
     for (const MPoint mouse : { area.Position(), MPoint{ area.Right(), area.Bottom() }, MPoint{ -500, 9000 } }) {
         const MRect box = editor.PlaceReadout(mouse, { 80, 40 });
         EXPECT_TRUE(area.Contains(box) && !box.Contains(mouse));
