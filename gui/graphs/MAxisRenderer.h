@@ -4,6 +4,7 @@
 #include "gui/graphs/MGraphTransform.h"
 #include "gui/window/layouts/MAxis.h"
 
+#include <functional>
 #include <vector>
 
 class MFont;
@@ -38,5 +39,7 @@ public:
     Layout Arrange(const MFont& font, const MRect& strip, MAxis axis, int spacing, MGraphRange view = {}) const;
 
     std::vector<Label> labels; // in ascending order
+    // Makes a label with a round number at or beside a position, for zoomed views that need more of them. Optional.
+    std::function<Label(double position)> labelNear;
     bool hasGrid = false;
 };

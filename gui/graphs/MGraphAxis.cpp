@@ -36,6 +36,23 @@ MGraphAxis::Layout ArrangeEvenly(const MGraphAxis& axis, const MFont& font, cons
     return layout;
 }
 
+// Labels for the lines of a zoomed axis and, where these are more than a third of the view apart, for places between.
+MAxisRenderer LabelLines(const MAxisRenderer& scale, const std::vector<double>& lines, double viewLength)
+{
+    constexpr int maximalParts = 32; // enough for a view of a tenth
+    MAxisRenderer labelled;
+    for (std::size_t i = 1; i < lines.size(); ++i) {
+        const double distance = lines[i] - lines[i - 1];
+        int parts = distance > 0 ? 1 : 0; // the ends may be there twice
+        while (distance > parts * viewLength / 3 && parts < maximalParts)
+            parts *= 2;
+        for (int part = 0; part < parts; ++part)
+            labelled.labels.push_back(scale.labelNear(std::lerp(lines[i - 1], lines[i], double(part) / parts)));
+    }
+    labelled.labels.push_back(scale.labelNear(1));
+    return labelled;
+}
+
 } // namespace
 
 MGraphAxis::Layout MGraphAxis::Arrange(
@@ -73,5 +90,16 @@ MGraphAxis::Layout MGraphAxis::Arrange(
     if (!layout.snapPositions.empty())
         layout.snapPositions.insert(layout.snapPositions.end(), { 0, 1 });
     std::ranges::sort(layout.snapPositions);
+
+    // At least two labels have to be in view wherever the user scrolls to.
+    const auto areTooFarApart = [&](const MAxisRenderer::Label& label, const MAxisRenderer::Label& next) {
+        return next.position - label.position > 0.45 * view.Length();
+    };
+    if (view != MGraphRange{} && scale->labelNear
+        && std::ranges::adjacent_find(scale->labels, areTooFarApart) != scale->labels.end()) {
+        layout.labels
+            = LabelLines(*scale, layout.snapPositions, view.Length()).Arrange(font, strip, direction, gap, view).labels;
+        std::erase_if(layout.labels, [&](const auto& label) { return !strip.Contains(label.area); });
+    }
     return layout;
 }

@@ -63,4 +63,24 @@ TEST_F(Axis, HasLabelsThatNeitherCollideNorLeaveTheStripInAnyView)
         }
 }
 
+TEST_F(Axis, HasRoundNumbersWhereverAZoomedViewIsScrolledTo)
+{
+    for (const auto& [scale, expected] :
+        { std::pair<MAxisRenderer, const char*>(MAxisRendererFrequencyLog(), "140 102, 200 231, 240 297, 300 378, "),
+            { MAxisRendererVolumedBValues({ -24, 24 }, 6), "-12 24, -10.5 101, -9 180, -7.5 257, -6 336, " },
+            { MAxisRendererIntegers(1, 4), "1.75 24, 1.875 128, 2 231, 2.125 336, " } }) {
+        const MGraphAxis axis{ .renderer = scale };
+        const auto arrange = [&](MGraphRange view) {
+            return axis.Arrange(font, { 0, 0, 400, 12 }, MAxis::Horizontal, view, 10, 60).labels;
+        };
+        for (double length = 0.8; length > 0.1; length *= 0.8)
+            for (double start = 0; start + length <= 1; start += 0.01)
+                EXPECT_GT(arrange({ start, start + length }).size(), 1u) << start << " + " << length;
+        MString shown;
+        for (const MAxisRenderer::ShownLabel& label : arrange({ 0.24, 0.4 }))
+            shown += Format("{0} {1}, ", label.text, label.area.Center().x);
+        EXPECT_EQ(shown, expected);
+    }
+}
+
 } // namespace
