@@ -15,7 +15,8 @@ namespace {
 constexpr int pollMilliseconds = 10;
 // A larger backlog means that the analysis can't keep up, and has to skip frames. Hosts' blocks are shorter than this.
 constexpr double hurryingSeconds = 0.25;
-constexpr std::size_t maximalSonogramRows = 256;
+// While the editor is closed, nobody takes the rows. This many fill its graph when it is opened again, and take 4 MB.
+constexpr std::size_t maximalSonogramRows = 1024;
 // Louder samples could overflow in a transform, and the statistics would never recover from a NaN.
 constexpr float loudestSample = 1e9f;
 
@@ -47,7 +48,7 @@ void MAnalysisThread::CatchUp()
     while (Work() == Outcome::Worked) { }
 }
 
-std::vector<MSpectrum> MAnalysisThread::TakeSonogramRows()
+std::deque<MSpectrum> MAnalysisThread::TakeSonogramRows()
 {
     const MLocker held(exchangeLock);
     return std::exchange(sonogramRows, {});
@@ -97,7 +98,7 @@ void MAnalysisThread::TakeNextTask()
         task = std::move(*nextTask);
         nextTask.reset();
         if (!task.settings.isSonogramEnabled)
-            sonogramRows = std::vector<MSpectrum>();
+            sonogramRows.clear();
     }
     if (!isSameSignal)
         for (MAnalyzedSignal& channel : channels)
@@ -148,12 +149,9 @@ void MAnalysisThread::AddSonogramRow()
 {
     if (!task.settings.isSonogramEnabled)
         return;
-    {
-        const MLocker held(exchangeLock);
-        if (sonogramRows.size() >= maximalSonogramRows)
-            return;
-    }
     const MSpectrum row = sonogramReader.Read(channels[0].graphSet, MProcessorKind::Average, task.settings.deharmonize);
     const MLocker held(exchangeLock);
+    if (sonogramRows.size() == maximalSonogramRows)
+        sonogramRows.pop_front();
     sonogramRows.push_back(row);
 }

@@ -6,6 +6,7 @@
 #include "dsp/analyzer/MFrameTransform.h"
 #include "dsp/analyzer/MSpectrumReader.h"
 
+#include <deque>
 #include <list>
 #include <optional>
 
@@ -21,7 +22,7 @@ public:
     void SetSettings(const MAnalyzerSettings& settings, double sampleRate);
     // Analyzes all queued samples now, on the calling thread.
     void CatchUp();
-    std::vector<MSpectrum> TakeSonogramRows();
+    std::deque<MSpectrum> TakeSonogramRows();
 
     std::array<MAnalyzedSignal, 2> channels;
     std::list<MComparisonSource> comparisonSources; // it grows only before the first start
@@ -51,7 +52,7 @@ private:
 
     MLock exchangeLock; // guards the next two members; held only briefly
     std::optional<Task> nextTask;
-    std::vector<MSpectrum> sonogramRows;
+    std::deque<MSpectrum> sonogramRows;
 
     MLock workLock; // guards the following members, and the reading end of the queues
     Task task;

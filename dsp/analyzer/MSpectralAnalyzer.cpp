@@ -222,7 +222,7 @@ double MSpectralAnalyzer::GetHighestFrequency() const
     return MAnalysisLayout(settings, sampleRate).GetHighestFrequency();
 }
 
-std::vector<MSpectrum> MSpectralAnalyzer::TakeSonogramRows()
+std::deque<MSpectrum> MSpectralAnalyzer::TakeSonogramRows()
 {
     return thread->TakeSonogramRows();
 }

@@ -6,6 +6,7 @@
 #include "values/MLive.h"
 
 #include <atomic>
+#include <deque>
 #include <memory>
 #include <optional>
 
@@ -61,8 +62,8 @@ public:
     MSpectrum GetSpectrum(MProcessorKind kind, const MComparisonSource& capture);
     // The upper end of the spectra: 20 kHz, or half the sample rate if that is lower.
     double GetHighestFrequency() const;
-    // The averaged spectrum after each frame since the last call, oldest first; 256 at most.
-    std::vector<MSpectrum> TakeSonogramRows();
+    // The averaged spectrum after each frame since the last call, oldest first; the latest 1024 at most.
+    std::deque<MSpectrum> TakeSonogramRows();
     // Multiplies by the prefilter's gains. Displays call it for every spectrum that they draw.
     void ApplyPrefilter(MSpectrum& spectrum) const;
 

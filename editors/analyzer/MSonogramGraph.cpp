@@ -14,7 +14,7 @@ MSonogramGraph::MSonogramGraph(const MSpectralAnalyzer& analyzer, MSpectrumDispl
     enabled = false;
 }
 
-void MSonogramGraph::AddRows(const std::vector<MSpectrum>& spectra)
+void MSonogramGraph::AddRows(const std::deque<MSpectrum>& spectra)
 {
     if (spectra.empty())
         return;

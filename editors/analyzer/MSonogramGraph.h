@@ -16,7 +16,7 @@ class MSonogramGraph : public MGraphWithRanges {
 public:
     MSonogramGraph(const MSpectralAnalyzer& analyzer, MSpectrumDisplay& display);
 
-    void AddRows(const std::vector<MSpectrum>& spectra); // oldest first
+    void AddRows(const std::deque<MSpectrum>& spectra); // oldest first
     void Clear();
     // Renders all rows anew. Call it after a change of the display, the prefilter or the fields below.
     void Rebuild();

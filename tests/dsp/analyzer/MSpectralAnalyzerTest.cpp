@@ -241,13 +241,16 @@ TEST(SpectralAnalyzer, GivesTheSonogramARowForEachFrame)
     Analyzer analyzer;
     analyzer.Change([](MAnalyzerSettings& s) { s.isEnabled = false, s.isSonogramEnabled = true; });
     analyzer.Play(Sine(onBin, 4096 + 2 * 1024));
-    const std::vector<MSpectrum> rows = analyzer.TakeSonogramRows();
+    const auto rows = analyzer.TakeSonogramRows();
     ASSERT_EQ(rows.size(), 3u);
     EXPECT_NEAR(rows[2][onBinPoint], onBinLevel, 1e-5);
 
     analyzer.Change([](MAnalyzerSettings& s) { s.overlapPower = 8; });
+    analyzer.Play(Sine(2 * onBin, 20000));
     analyzer.Play(Sine(onBin, 9000));
-    EXPECT_EQ(analyzer.TakeSonogramRows().size(), 256u) << "nobody has painted them";
+    const auto latest = analyzer.TakeSonogramRows();
+    EXPECT_EQ(latest.size(), 1024u) << "the editor was closed for long";
+    EXPECT_EQ(FindLoudest(latest.back()), onBinPoint) << "the latest sound";
 }
 
 TEST(SpectralAnalyzer, CopiesCurvesForComparison)
