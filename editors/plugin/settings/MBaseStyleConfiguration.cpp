@@ -119,9 +119,10 @@ bool MBaseStyleConfiguration::Run()
             window != this && &top.GetChosenStyle() == &style && top.IsReady())
             firstPlaces.push_back({ window, MRect::At(top.GetRectangle().Position(), window->GetExpandedSize()) });
 
-    if (RunDialog(*this, GetTopLevel().GetOwner()) != MModalValue::OK)
+    const bool isAccepted = RunDialog(*this, GetTopLevel().GetOwner()) == MModalValue::OK;
+    if (!isAccepted)
         OnCancel();
-    return changed;
+    return isAccepted;
 }
 
 void MBaseStyleConfiguration::TakeSettingsOfStyle()
@@ -173,7 +174,6 @@ void MBaseStyleConfiguration::OnCancel()
 
 void MBaseStyleConfiguration::ShowNewLook()
 {
-    changed = true;
     style.LoadDefinition();
     MWindows::Get().RepaintWindowsOfStyle(style);
     FitWindowsToScale();

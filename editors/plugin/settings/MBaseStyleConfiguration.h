@@ -9,7 +9,7 @@
 // windows of the style; closing it other than by "ok" undoes the changes.
 class MBaseStyleConfiguration : public MWindow {
 public:
-    // Shows the window modally. True when the style was changed, even if it was then restored.
+    // Shows the window modally. True when it was closed by "ok"; otherwise the style is as before.
     static bool ShowConfiguration(MControl& owner, MTexturedStyle& style);
 
 protected:
@@ -52,6 +52,5 @@ private:
     MXMLElement snapshot; // the style's settings when the window opened
     const MStyleScale firstScale;
     std::vector<WindowPlace> firstPlaces;
-    bool changed = false;
     MEvent<MOnNotifyParams> onSettingsChange;
 };

@@ -129,11 +129,12 @@ void MSettingsMenu::OnSettingsMenu(Command command)
 void MSettingsMenu::OnEditStyle()
 {
     auto& style = dynamic_cast<MTexturedStyle&>(editor.GetTopLevel().GetChosenStyle());
-    MTexturedStyleConfiguration::ShowConfiguration(editor, style);
-
-    MXMLElement settings("StyleConfiguration");
-    style.SaveSettings(settings);
-    MXMLWriter::SaveFile(settings, MWindowsUser::GetStyleFilePath());
+    // "Cancel" leaves the file alone: another host may have saved a newer style, or the user has just reset it.
+    if (MTexturedStyleConfiguration::ShowConfiguration(editor, style)) {
+        MXMLElement settings("StyleConfiguration");
+        style.SaveSettings(settings);
+        MXMLWriter::SaveFile(settings, MWindowsUser::GetStyleFilePath());
+    }
     if (plugin.editor.IsOpen())
         plugin.editor.RequestSize(editor.GetSize());
 }

@@ -12,6 +12,7 @@
 #include "gui/values/MTracker.h"
 #include "io/MStdFileStream.h"
 #include "io/xml/MXMLParser.h"
+#include "io/xml/MXMLWriter.h"
 #include "plugin/Configuration.h"
 #include "plugin/MUserPreferences.h"
 #include "tests/io/MScriptedServer.h"
@@ -185,6 +186,9 @@ TEST_F(SettingsMenu, StyleSizeReachesTheHostsFrameAndCancelTakesItBack)
     MControl& editor = session.GetEditor();
     const MSize size = editor.GetSize();
     const MSize buttonSize = Find("AH").GetSize();
+    MXMLElement fromAnotherHost("StyleConfiguration");
+    fromAnotherHost.SetAttribute("ResizeY", "1.25");
+    MXMLWriter::SaveFile(fromAnotherHost, MWindowsUser::GetStyleFilePath());
     for (const char* end : { "cancel", "ok" }) {
         InModalLoop([&] {
             const MSize own = Find("MBaseStyleConfiguration").GetSize();
@@ -201,7 +205,7 @@ TEST_F(SettingsMenu, StyleSizeReachesTheHostsFrameAndCancelTakesItBack)
         const bool isKept = end == std::string("ok");
         MXMLElement file;
         MXMLParser::ParseFile(file, MWindowsUser::GetStyleFilePath());
-        EXPECT_EQ(file.GetAttribute("ResizeY").ToDouble(), isKept ? 1.5 : 1);
+        EXPECT_EQ(file.GetAttribute("ResizeY").ToDouble(), isKept ? 1.5 : 1.25);
         EXPECT_EQ(file.GetAttribute("maincolor2") == "102030FF", isKept);
         EXPECT_EQ(session.GetFrameSize() == size, !isKept);
         EXPECT_EQ(Find("AH").GetSize() == buttonSize, !isKept);
