@@ -5,7 +5,7 @@
 bool MListControl::OnEvent(const MSystemEvent& event)
 {
     if (items.IsEmpty())
-        return MControl::OnEvent(event);
+        return MRowsControl::OnEvent(event);
 
     switch (event.type) {
     case MSystemEvent::LeftDown:
@@ -35,7 +35,7 @@ bool MListControl::OnEvent(const MSystemEvent& event)
     default:
         break;
     }
-    return MControl::OnEvent(event);
+    return MRowsControl::OnEvent(event);
 }
 
 void MListControl::OnPress(const MSystemEvent& event)
@@ -115,8 +115,6 @@ bool MListControl::OnKey(const MSystemEvent& event)
             ToggleItemCheck(current, MNotify::Yes);
         return true;
     }
-    if (event.IsDeleteKey())
-        return true;
     return event.key == MKey::Enter && OnEnterKey(down);
 }
 

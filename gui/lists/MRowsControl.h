@@ -40,6 +40,9 @@ protected:
     virtual int ComputeItemHeight(int /*index*/) const { return 1; } // for rows with their own heights
     int GetContentMargin() const { return ScaleX(2); }
 
+    // Uses the keys that the host must not get though they do nothing here.
+    bool OnEvent(const MSystemEvent& event) override;
+
     void Paint(MDrawer& drawer) override;
     // Draws one row. The drawer is clipped to the cell, and in the disabled state for a disabled item.
     virtual void DrawItem(MDrawer& drawer, const MRect& cell, int index) = 0;
@@ -54,10 +57,12 @@ protected:
     MListRows rows;
 
 private:
+    bool IsTyping(const MSystemEvent& event);
     void AfterScrolling(int firstBefore);
     void UpdateScrollBar();
     void OnScrollBarChange(const MOnNotifyParams&);
 
     MScrollBar& scrollBar;
     std::optional<int> wantedInView;
+    MKey keyOfHost = MKey::None; // the last one that was pressed with Ctrl or Alt
 };

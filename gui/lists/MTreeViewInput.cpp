@@ -3,7 +3,7 @@
 bool MTreeView::OnEvent(const MSystemEvent& event)
 {
     if (root == nullptr)
-        return MControl::OnEvent(event);
+        return MRowsControl::OnEvent(event);
 
     switch (event.type) {
     case MSystemEvent::LeftDown:
@@ -24,7 +24,7 @@ bool MTreeView::OnEvent(const MSystemEvent& event)
     default:
         break;
     }
-    return MControl::OnEvent(event);
+    return MRowsControl::OnEvent(event);
 }
 
 void MTreeView::OnPress(const MSystemEvent& event)
@@ -49,8 +49,6 @@ void MTreeView::OnPress(const MSystemEvent& event)
 bool MTreeView::OnKey(const MSystemEvent& event)
 {
     const MKey key = event.key;
-    if (event.IsDeleteKey())
-        return true;
     const int page = rows.GetFullyVisibleCount();
     const std::pair<MKey, int> moves[] = { { MKey::Up, -1 }, { MKey::Down, 1 }, { MKey::PageUp, -page },
         { MKey::PageDown, page }, { MKey::Home, -CountItems() }, { MKey::End, CountItems() } };

@@ -256,6 +256,28 @@ TEST_F(ListBox, UsesDeleteAlwaysAndEnterOnlyWhenSomebodyListens)
     EXPECT_EQ(entered.Count(), 1);
 }
 
+TEST_F(ListBox, KeepsFromTheHostWhatPeopleTypeToFindARow)
+{
+    Fill(0, 60); // an empty list too
+    struct Case {
+        const char* why;
+        MSystemEvent event;
+        bool isKept;
+    };
+    for (const Case& c : {
+             Case{ "a letter", { .type = MSystemEvent::KeyDown, .key = MKey('S') }, true },
+             { "its release", { .type = MSystemEvent::KeyUp, .key = MKey('S') }, true },
+             { "a German letter", { .type = MSystemEvent::KeyDown, .key = MKey(0xC0) }, true },
+             { "a Russian one from a host that asks first", { .type = MSystemEvent::Character, .character = 0x44B },
+                 true },
+             { "Ctrl+S", { .type = MSystemEvent::KeyDown, .input = { .control = true }, .key = MKey('S') }, false },
+             { "its release, after that of Ctrl", { .type = MSystemEvent::KeyUp, .key = MKey('S') }, false },
+             { "playback", { .type = MSystemEvent::KeyDown, .key = MKey::Space }, false },
+             { "playback by the number pad", { .type = MSystemEvent::KeyDown, .key = MKey(0x60) }, false },
+         })
+        EXPECT_EQ(window.ProcessSystemEvent(c.event), c.isKept) << c.why;
+}
+
 TEST_F(ListBox, FindsItsStateAgainByTexts)
 {
     list.listOptions = { .multiSelect = true, .itemChecks = true };

@@ -55,8 +55,8 @@ TEST_F(Tree, IsWalkedAndOpenedWithKeys)
         EXPECT_EQ(Rows(), step.rows) << step.why;
         EXPECT_TRUE(IsUpToDate(window)) << step.why;
     }
-    for (const MKey key : { MKey::Delete, MKey::Backspace })
-        EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, key)) << "the host would delete its own";
+    for (const MKey key : { MKey::Delete, MKey::Backspace, MKey('S') })
+        EXPECT_TRUE(GetSystem().OnKey(&window, MSystemEvent::KeyDown, key)) << "the host would change its project";
 }
 
 TEST_F(Tree, ClosingLeavesNothingInsideInViewOrCurrent)
