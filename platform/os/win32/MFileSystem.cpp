@@ -99,10 +99,10 @@ std::optional<MFileAttributes> MFileSystem::GetAttributes(std::u16string_view pa
     if (found & FILE_ATTRIBUTE_REPARSE_POINT) {
         WIN32_FIND_DATAW data;
         const HANDLE search = FindFirstFileW(native.c_str(), &data);
-        if (search != INVALID_HANDLE_VALUE) {
-            attributes.link = IsLink(data);
+        // Below a folder that can't be listed, it may be a link, and whoever deletes must not follow it.
+        attributes.link = search == INVALID_HANDLE_VALUE || IsLink(data);
+        if (search != INVALID_HANDLE_VALUE)
             FindClose(search);
-        }
     }
     return attributes;
 }

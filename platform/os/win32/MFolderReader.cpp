@@ -22,8 +22,13 @@ std::error_code MFolderReader::Open(std::u16string_view path)
 {
     state.reset();
     auto opened = std::make_unique<State>(); // first, so that a lack of memory leaves no search open
-    opened->search = FindFirstFileW(ToWindowsPath(std::u16string(path) + u"/*").c_str(), &opened->found);
-    if (opened->search != INVALID_HANDLE_VALUE) {
+    const auto search = [&](std::u16string_view folder) {
+        opened->search = FindFirstFileW(ToWindowsPath(std::u16string(folder) + u"/*").c_str(), &opened->found);
+        return opened->search != INVALID_HANDLE_VALUE;
+    };
+    // "My Music" in "Documents" is one of several links for old programs. Windows lets nobody list them, only the
+    // folders that they lead to.
+    if (search(path) || (GetLastError() == ERROR_ACCESS_DENIED && search(MFileSystem::GetRealPath(path)))) {
         state = std::move(opened);
         return {};
     }
