@@ -1,3 +1,4 @@
+#include "core/text/MFormat.h"
 #include "plugin/MParameterLookup.h"
 #include "plugin/MUserPreferences.h"
 #include "tests/adapter/Support.h"
@@ -34,6 +35,10 @@ TEST_F(Plugin, KeepsTheNumbersOfItsParameters)
         EXPECT_EQ(plugin.GetParameterID(c.index), c.id) << c.index;
         EXPECT_NEAR(plugin.GetParameter(c.index), c.value, 1e-9) << c.id;
     }
+    int index = 6;
+    for (const char* name : { "Enable", "Frequency", "Gain", "Q", "Type", "Harmonics", "Harmonics semitones",
+             "Dynamics", "Attack", "Release", "Threshold" })
+        EXPECT_EQ(plugin.GetParameterID(index++), Format("Equalizer band 1 - {0} 1", name));
 }
 
 TEST_F(Plugin, FindsParametersUnderOldNames)

@@ -61,6 +61,7 @@ INSTANTIATE_TEST_SUITE_P(Formats, Valtrix, testing::Values(Format::vst2, Format:
 
 TEST(ValtrixLibrary, IntroducesItself)
 {
+    // Projects find the plugin and its parameters by their ids.
     const std::string info = Output({ "info" });
     for (const char* text : {
              "VtqX (0x56747158)", "Flags         49, editor, replacing, chunks", "Programs      0",
@@ -69,6 +70,7 @@ TEST(ValtrixLibrary, IntroducesItself)
              "Audio out     Stereo Out (2 channels, main, active)", "Events in     Midi In (16 channels, main, active)",
              "Mono>stereo   accepted, then 2 channels out", "Stereo side   accepted, then 1 channels out",
              "No side       accepted, then 2 channels out", "5.1 surround  refused, then 2 channels out",
+             "Class         76 72 6F 43 6E 61 20 65 56 74 71 58 56 74 71 58", "10000  Controller 1 ", "32767  Bypass",
              "Parameters    375",
              "Parameters    506", // with bypass and the MIDI controllers
          })
