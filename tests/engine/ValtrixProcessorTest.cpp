@@ -151,6 +151,39 @@ TEST(ValtrixProcessor, FollowsTheLevelOfItsKey)
     }
 }
 
+TEST(ValtrixProcessor, FollowsItsKeyInTimesThatSuitTheBand)
+{
+    struct Case {
+        const char* why;
+        FilterType type;
+        double frequency;
+        double attack; // seconds
+        double released; // the level half as long after the key has gone silent
+    };
+    for (const Case& c : {
+             Case{ "a period of its frequency", FilterType::Peak, 100, 0.01, 0.0126 },
+             Case{ "a low shelf acts below its frequency", FilterType::LowShelf, 100, 0.02, 0.0159 },
+             Case{ "no band is slower", FilterType::Peak, 20, 0.025, 0.0164 },
+             Case{ "no band is faster", FilterType::Peak, 5000, 0.001, 0 },
+         }) {
+        Equalizer equalizer;
+        BandPoint& band = equalizer.AddKeyedBand(-6);
+        band.type = c.type;
+        band.frequency = std::log10(c.frequency);
+        equalizer.settings.listening.meteredBand = 0;
+        equalizer.Start();
+        const auto follow = [&](double seconds, double key) {
+            equalizer.processor.meters.level.Take(0);
+            equalizer.Run(seconds, Constant(0), { Constant(key), Constant(key) });
+            return equalizer.processor.meters.level.Take(0);
+        };
+        EXPECT_NEAR(follow(c.attack, dc), 1 - 1 / std::numbers::e, 0.001) << c.why;
+        follow(1, dc);
+        follow(c.attack / 2, 0);
+        EXPECT_NEAR(follow(0.001, 0), c.released, 0.0005) << c.why;
+    }
+}
+
 TEST(ValtrixProcessor, DynamicShelvesAddUpToWhatABandCanHave)
 {
     Equalizer equalizer;
@@ -203,6 +236,48 @@ TEST(ValtrixProcessor, BandsListenThroughFiltersOfTheirOwn)
     together = equalizer.MeasureGain(1000, keys)[0];
     EXPECT_LT(alone[0], alone[1] - 1);
     EXPECT_NEAR(together, alone[0] + alone[1], 0.001);
+}
+
+TEST(ValtrixProcessor, MakesUpForWhatFiltersTakeFromTheKey)
+{
+    using Change = std::function<void(BandPoint::Dynamics&)>;
+    // A quarter of a period apart, so that their power is steady.
+    const std::vector<Signal> keys{ Sine(1000, 0.3), [](double t) { return Sine(1000, 0.3)(t + 1 / 4000.0); } };
+    const auto measure = [&](FilterType type, const Change& change) {
+        Equalizer equalizer;
+        BandPoint& band = equalizer.AddKeyedBand(-6);
+        band.type = type;
+        band.dynamics.mode = MDynamicBandEqMode::Filtered;
+        change(band.dynamics);
+        equalizer.settings.listening.meteredBand = 0;
+        equalizer.Start();
+        equalizer.Run(1, Constant(0), keys);
+        equalizer.processor.meters.attenuation.Take(0); // what the start of the tone has caused
+        equalizer.Run(0.1, Constant(0), keys);
+        return equalizer.processor.meters.attenuation.Take(0);
+    };
+    const Change compensate = [](auto& dynamics) { dynamics.mode = MDynamicBandEqMode::FilteredCompensated; };
+    const auto filterKey = [](auto cutOff, double frequency) -> Change {
+        return [=](auto& dynamics) {
+            dynamics.filters.isEnabled = true;
+            dynamics.filters.*cutOff = std::log10(frequency);
+        };
+    };
+    struct Case {
+        const char* why;
+        FilterType type;
+        Change change;
+        double factor;
+    };
+    for (const Case& c : {
+             Case{ "a peak", FilterType::Peak, compensate, 1.682 },
+             Case{ "a low shelf", FilterType::LowShelf, compensate, 1.390 },
+             Case{ "a high shelf", FilterType::HighShelf, compensate, 1.765 },
+             Case{ "a band-shelf", FilterType::BandShelfHO, compensate, 1 },
+             Case{ "a high-pass", FilterType::Peak, filterKey(&BandPoint::DetectorFilters::highPass, 100), 1.315 },
+             Case{ "a low-pass", FilterType::Peak, filterKey(&BandPoint::DetectorFilters::lowPass, 10000), 1.090 },
+         })
+        EXPECT_NEAR(measure(c.type, c.change) / measure(c.type, [](auto&) {}), c.factor, 0.001) << c.why;
 }
 
 TEST(ValtrixProcessor, SoundsAsItsSettings)
