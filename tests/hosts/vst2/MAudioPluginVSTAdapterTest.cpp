@@ -1,4 +1,5 @@
 #include "hosts/vst2/MAudioPluginVSTAdapter.h"
+#include "tests/support/AllocationCounter.h"
 #include "tests/support/MTestUserData.h"
 
 #include <gtest/gtest.h>
@@ -53,6 +54,19 @@ TEST(MAudioPluginVSTAdapter, TellsOfTheValuesOfAnotherSnapshotDuringABlock)
         isBlockRunning = false;
     }
     EXPECT_EQ(automated, 1) << "the rest is as it was";
+}
+
+TEST(MAudioPluginVSTAdapter, TakesNoMemoryForBlocksWithAutomationAndMIDI)
+{
+    const MTestUserData user;
+    MAudioPluginVSTAdapter plugin(Host);
+    float samples[64] = {};
+    float* channels[] = { samples, samples, samples, samples };
+    const long before = CountAllocations();
+    plugin.setParameter(1, 0.25f);
+    plugin.processReplacing(channels, channels, 64);
+    SendProgram(plugin, 3); // last, or the block might report another snapshot's values
+    EXPECT_EQ(CountAllocations(), before);
 }
 
 TEST(MAudioPluginVSTAdapter, HasTheRightLatencyBeforeTheHostLooksAndTellsOfLaterOnes)

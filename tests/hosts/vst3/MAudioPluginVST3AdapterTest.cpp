@@ -1,5 +1,6 @@
 #include "plugin/MUserPreferences.h"
 #include "tests/hosts/vst3/Support.h"
+#include "tests/support/AllocationCounter.h"
 #include "tests/support/MTestUserData.h"
 
 #include <gtest/gtest.h>
@@ -158,6 +159,21 @@ TEST(MAudioPluginVST3Adapter, HearsATapThatFitsIntoOneBlock)
         EXPECT_TRUE(fires({ 0, 0.5, 1 })) << tapped;
         EXPECT_FALSE(fires({ 1, 0.75, 0 })) << "held for longer, it was pressed once only: " << tapped;
     }
+}
+
+TEST(MAudioPluginVST3Adapter, TakesNoMemoryForBlocksWithAutomationAndMIDI)
+{
+    const MTestUserData user;
+    const Vst3Instance plugin;
+    Curve curve(1, { 0.25, 0.75, 0.5 });
+    ProgramChange program;
+    ProcessData data{};
+    data.inputParameterChanges = &curve;
+    data.inputEvents = &program;
+    const long before = CountAllocations();
+    plugin.Play(0.5f);
+    plugin->process(data);
+    EXPECT_EQ(CountAllocations(), before);
 }
 
 TEST(MAudioPluginVST3Adapter, TakesTheValuesOfTheHostsOwnSliders)
