@@ -176,6 +176,14 @@ TEST(MAudioPluginVST3Adapter, TakesNoMemoryForBlocksWithAutomationAndMIDI)
     EXPECT_EQ(CountAllocations(), before);
 }
 
+TEST(MAudioPluginVST3Adapter, LoadsStatesOfAnyLength)
+{
+    const MTestUserData user;
+    const Vst3Instance plugin;
+    EXPECT_TRUE(plugin.Load(std::string(100'000, ' ') + R"(<x parameterGain="12"/>)"));
+    EXPECT_EQ(plugin->getParamNormalized(1), 0.75);
+}
+
 TEST(MAudioPluginVST3Adapter, TakesTheValuesOfTheHostsOwnSliders)
 {
     const MTestUserData user;
