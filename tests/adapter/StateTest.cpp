@@ -1,5 +1,8 @@
 #include "core/SharedRandom.h"
+#include "core/text/MFormat.h"
 #include "engine/BandSettings.h"
+#include "plugin/MUserPreferences.h"
+#include "tests/adapter/Song.h"
 #include "tests/adapter/Support.h"
 #include "tests/support/AllocationCounter.h"
 
@@ -32,6 +35,67 @@ TEST_F(Plugin, StateOfANewInstance)
     EXPECT_FALSE(state.HasSubItem("Preset0"));
     for (int i = 1; i < 8; ++i)
         EXPECT_TRUE(state.HasSubItem("Preset" + MString::FromInt64(i))) << i;
+}
+
+static void ExpectHeld(MXMLElement state, const MXMLElement& song)
+{
+    for (const auto& [name, value] : song.GetAttributes())
+        EXPECT_EQ(state.GetAttribute(name, "-"), value) << ToUTF8(name) << " of " << ToUTF8(song.GetName());
+    EXPECT_TRUE(song.GetText().IsEmpty() || state.GetText() == song.GetText()) << ToUTF8(song.GetName());
+    for (const MXMLElement& child : song) {
+        MXMLElement& held = state.GetRequiredSubItem(child.GetName());
+        ExpectHeld(held, child);
+        held.Remove(); // the next one of the same name comes after it
+    }
+}
+
+TEST_F(Plugin, StateKeepsWhatSongsHold)
+{
+    MUserPreferences::SetSurroundEnabled(true);
+    Valtrix plugin;
+    Load(plugin, Parse(song));
+    ExpectHeld(Save(plugin), Parse(song));
+}
+
+// A choice is stored as its text, which may also be one that users see.
+TEST_F(Plugin, StateKeepsTheTextsOfItsChoices)
+{
+    struct Choice {
+        const char* song;
+        std::vector<const char*> texts;
+    };
+    Valtrix plugin;
+    for (const auto& [song, texts] :
+        {
+            Choice{ R"(<x ChannelMode="{0}"/>)",
+                { "Left + Right", "Left", "Right", "Mono", "Stereo", "Mono + Stereo", "Left + Right (neg)" } },
+            Choice{ R"(<x HighPassType="HP {0}" LowPassType="LP {1}"/>)",
+                { "6", "12", "24", "36", "48", "60", "72", "84", "96", "108", "120" } },
+            Choice{ R"(<x><Graph><point type="{0}"/></Graph></x>)",
+                { "Peak", "BandShelfHO", "BandShelfOrderHO", "LowShelfHO", "HighShelfHO", "LowShelf", "HighShelf",
+                    "LowSlope", "HighSlope", "BandPass", "Notch", "LowPass", "HighPass", "AllPass" } },
+            Choice{ R"(<x><Graph><point Dynamics.Mode="{0}"/></Graph></x>)",
+                { "Filtered compensated", "Filtered", "Entire spectrum" } },
+            Choice{ R"(<x><Graph><point Dynamics.Shape="{0}"/></Graph></x>)", { "Linear", "Squared", "Logarithmic" } },
+            Choice{
+                R"(<x><Graph><point><DynamicGainShape><Point c="0.5" Type="{0}"/></DynamicGainShape></point></Graph></x>)",
+                { "Mode 1", "Mode 2", "Free 1", "Double 1", "Smooth 1", "Smooth 2", "Stairs", "Pulses", "Saw",
+                    "Triangles", "Sines" } },
+            Choice{ R"(<x><MultiParameters><MultiParameter0 Name="A" Mode="{0}"/></MultiParameters></x>)",
+                { "Normal", "Switch", "Trigger", "Banks" } },
+            Choice{ R"(<x><MultiParameters><MultiParameter0 Name="A" ValueMode="{0}"/></MultiParameters></x>)",
+                { "Percents", "By first parameter" } },
+            Choice{ R"(<x><NoteControllers><NoteController0 Enabled="1" Mode="{0}"/></NoteControllers></x>)",
+                { "Linear", "Logarithmic", "On/Off", "On/Off (all octaves)", "Switch", "Switch (all octaves)" } },
+            Choice{ R"(<x><Analyzer AnalyzerChannelMode="{0}"/></x>)", { "Left", "Right", "Mix", "Left and right" } },
+            Choice{ R"(<x><Analyzer WindowType="{0}"/></x>)",
+                { "Rectangular", "Hamming", "Hann", "Blackman", "Cosine", "Lanczos", "Bartlett", "Gauss", "Kaiser" } },
+        })
+        for (const char* text : texts) {
+            const MXMLElement document = Parse(ToUTF8(Format(song, text, text)));
+            Load(plugin, document);
+            ExpectHeld(Save(plugin), document);
+        }
 }
 
 TEST_F(Plugin, StateOfOtherVersionsLoads)
