@@ -176,6 +176,19 @@ TEST_F(PluginPresets, LeaveNothingOfTheSettingsBefore)
     }
 }
 
+TEST_F(PluginPresets, LeaveTheSnapshotsAndTheSetUpAlone)
+{
+    Add("A", "Gain 1", 0.25);
+    Load(plugin, Parse(R"(<x AGC="1" Bypass="1" upsampling="2" ControllersEnabled="1" PresetIndex="2">
+        <Preset0 parameterGain="3"/></x>)"));
+    const MXMLElement before = Save(plugin);
+    EXPECT_TRUE(plugin.presets.LoadPresetByIndex(0));
+    const MXMLElement after = Save(plugin);
+    for (const char* name : { "AGC", "Bypass", "upsampling", "ControllersEnabled", "PresetIndex" })
+        EXPECT_EQ(after.GetAttribute(name), before.GetAttribute(name)) << name;
+    EXPECT_TRUE(after.GetRequiredSubItem("Preset0") == before.GetRequiredSubItem("Preset0"));
+}
+
 TEST_F(PluginPresets, OfControllersHoldNothingElse)
 {
     MXMLElement preset("preset");
