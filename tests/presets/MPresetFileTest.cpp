@@ -21,6 +21,20 @@ TEST_F(Presets, WithoutNamesStayPlain)
     EXPECT_EQ(digest.GetDigestHex().ToLower(), "3b0cf6760f1835885e995bc25185d206") << bytes;
 }
 
+// Under another name, users would have no presets any more.
+TEST_F(Presets, KeepTheNamesOfTheirFiles)
+{
+    using Kind = MPresetKind;
+    for (const auto& [kind, name] :
+        { std::pair(Kind::Plugin("Valtrix"), "Valtrix"), { Kind::Controllers("Valtrix"), "ValtrixControllers" },
+            { Kind::FrequencyAreas(), "MEqualizerAreasEditor" }, { Kind::Analyzer(), "MSpectralAnalyzer" },
+            { Kind::AnalyzerPrefilter(), "MSpectralAnalyzerPrefilter" },
+            { Kind::SignalGenerator(), "MSignalGenerator" }, { Kind::StepSequence(), "MStepSequence" },
+            { Kind::Color(), "mcolor" }, { Kind::ColorMap(), "MValueToColor5" }, { Kind::Envelope(), "menvelope" },
+            { Kind::Style(), "mbasestyleconfiguration" } })
+        EXPECT_EQ(MFilePath::GetFileName(MPresetFile(kind.typeName).GetPath()), MString(name) + "presets.xml");
+}
+
 TEST_F(Presets, MayHaveAnyName)
 {
     const MString name = u"<Café> & \"b\"  'c' 𝄞 ";
