@@ -162,7 +162,9 @@ void MControlValue::AskValue(End end)
     // In a loop of our own: the host's looks up its shortcuts first, and a typed digit would move its markers.
     if (dialog.ShowModal(this) != MModalValue::OK || !self || GetValue(end) != edited.Get())
         return;
-    Change(end, [&](MValue& value) { return value.SetText(dialog.GetText()); });
+    // Without Change: the click on "Ok" may also have closed the help over the prompt, and is meant all the same.
+    if (edited->SetText(dialog.GetText()))
+        OnChanged();
 }
 
 void MControlValue::DropPopups()

@@ -253,6 +253,21 @@ TEST_F(ValueGestures, WaysToTextEntry)
     Click({ knob, { 100, 10 } }, { .shift = true });
 }
 
+TEST_F(ValueGestures, ATypedValueCountsWhereTheClickOnOkAlsoClosesTheHelp)
+{
+    MWindow help("", { .closeOnDeactivate = true });
+    InModalLoop([&] {
+        Type("460");
+        MControl& prompt = Find("EditDialog");
+        help.ShowModeless(&prompt);
+        help.GetTopLevel().SetPosition({});
+        Click(*prompt.FindControl("Ok"));
+        EXPECT_FALSE(help.GetTopLevel().IsVisible());
+    });
+    Click(Show<MTracker>(number), { .shift = true });
+    EXPECT_EQ(number.GetValue(), 460);
+}
+
 TEST_F(ValueGestures, OpenDialogGoesWithItsValueOrItsControl)
 {
     MTracker& tracker = Show<MTracker>(number);
