@@ -57,7 +57,7 @@ MButton::MButton(MControl* parent, MString name, Kind kind)
 
 void MButton::Press(MPoint point)
 {
-    MWindows::Get().GetSystem().clickedButton = this;
+    MWindows::Get().GetSystem().clicks.button = this;
     if (value) {
         const MControlRef self = this;
         value.Toggle();

@@ -58,7 +58,7 @@ void MTopLevel::ShowDialog(MControl* newOwner, Mode newMode)
     const MControlRef alive = &window;
     SetOwner(newOwner);
     mode = newMode;
-    opener = MWindows::Get().GetSystem().clickedButton;
+    opener = MWindows::Get().GetSystem().clicks.button;
     modalResult = MModalValue::None;
     modalEnded = false;
 
@@ -158,7 +158,7 @@ void MTopLevel::CloseOnDeactivation(const MControl* gainer)
     if (alive && last->window.visible)
         last->HideWindowTree(); // a modal window, which would block the click until its loop ends
     if (!keepsClick)
-        MWindows::Get().GetSystem().LimitMouseQuiet(toSpare);
+        MWindows::Get().GetSystem().clicks.LetThrough(toSpare);
 }
 
 void MTopLevel::CloseOwnedWindows()
@@ -196,7 +196,7 @@ void MTopLevel::HideWindowTree()
     if (!alive)
         return;
     if (systemWindow->IsVisible())
-        MWindows::Get().GetSystem().BeginMouseQuiet();
+        MWindows::Get().GetSystem().clicks.OnClosing();
     window.visible = false;
     hidWhileActive = active;
     systemWindow->Hide();

@@ -123,21 +123,6 @@ void MWindowSystem::DeleteWaiting()
         object.reset();
 }
 
-void MWindowSystem::BeginMouseQuiet()
-{
-    quietControl.reset();
-    quietSince = MSystemClock::GetMilliseconds();
-}
-
-// What counts is when the user clicked. The click that closes a window may arrive long after, since hosts do much when
-// their window gets the focus.
-bool MWindowSystem::IsMouseQuiet()
-{
-    if (quietSince && MSystemClock::GetMilliseconds() - *quietSince >= mouseQuietTime + GetInputDelay())
-        quietSince.reset();
-    return quietSince.has_value();
-}
-
 void MWindowSystem::BeginKeyQuiet(MControlRef question)
 {
     unreadQuestion = question;

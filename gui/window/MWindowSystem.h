@@ -4,7 +4,7 @@
 #include "gui/window/MErrorReporter.h"
 #include "gui/window/MSystemWindow.h"
 #include "gui/window/MWindowSetup.h"
-#include "gui/window/input/MSystemEvent.h"
+#include "gui/window/input/MClicks.h"
 
 #include <atomic>
 #include <memory>
@@ -108,22 +108,15 @@ public:
         bool keyboard = true;
     };
     void SetInputFlags(InputFlags flags) { inputFlags = flags; }
-    // Clicks are ignored for a moment, so that the one that closed a menu doesn't hit what lay below.
-    void BeginMouseQuiet();
-    // Limits that to one control, or ends it for null.
-    void LimitMouseQuiet(MControlRef control) { quietControl = control; }
-    bool IsMouseQuiet();
-    static constexpr int mouseQuietTime = 100; // milliseconds
     // Whether this is a click that has closed a window and goes on to what lay below. It changes no slider, knob or
     // curve there, since the user may only have wanted the window to go. A drag is meant.
-    bool IsClosingClick() const { return isClosingClick; }
+    bool IsClosingClick() const { return clicks.IsClosing(); }
     // Keys are ignored for a moment, and one that is held until it is pressed anew, so that they don't answer a
     // question before the user can read it.
     void BeginKeyQuiet(MControlRef question);
     bool AreKeysQuiet(bool isRepeated = false);
     static constexpr int keyQuietTime = 400; // milliseconds
-    // The button that the user's latest press or key has clicked. What opens meanwhile was opened by it.
-    MControlRef clickedButton;
+    MClicks clicks{ *this };
 
     // ---- Messages (MWindowSystemMessages.cpp). None raises an exception, and ids of windows that are gone do nothing.
 
@@ -179,13 +172,6 @@ private:
         int& depth;
     };
 
-    struct Press {
-        MControlRef window;
-        MMouseButton button = {};
-        MPoint place; // on the screen
-        std::uint32_t time = 0;
-    };
-
     // Calls the body only when the control exists.
     template <typename Body>
     bool HandleQueued(
@@ -197,7 +183,6 @@ private:
     void EndLoop();
     void DeleteWaiting();
 
-    bool FollowClick(const MControl& window, const MSystemEvent& event);
     bool DeliverMouse(MControlRef window, MSystemEvent event);
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
 
@@ -207,10 +192,6 @@ private:
     MControlRef innermostModal;
     MControlRef onlyServed;
     std::atomic<bool> wakeRequested = false;
-    Press lastPress;
-    bool isClosingClick = false;
-    std::optional<std::uint32_t> quietSince;
-    std::optional<MControlRef> quietControl; // nothing when all are quiet
     MControlRef unreadQuestion; // for which keys are quiet
     std::uint32_t keysQuietSince = 0;
     std::vector<std::unique_ptr<MObject>> waitingForDeletion;

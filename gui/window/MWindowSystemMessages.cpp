@@ -4,17 +4,10 @@
 #include "gui/raster/MBitmap.h"
 #include "gui/window/MTopLevel.h"
 #include "gui/window/MWindows.h"
-#include "platform/os/MSystemClock.h"
-
-#include <algorithm>
-#include <cstdlib>
 
 namespace {
 
 constexpr const char* anyMessage = "MWindowProc (messages)";
-
-// Pixels that the mouse may travel in a click or double click.
-constexpr int clickReach = 6;
 
 const char* NameKeyMessage(MSystemEvent::Type type)
 {
@@ -54,7 +47,7 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
         if (dialog != nullptr && !dialog->GetTopLevel().IsPopup())
             topLevel.Activate();
     });
-    if (window && !FollowClick(*window.Get(), event))
+    if (window && !clicks.Follow(*window.Get(), event))
         return true;
     return HandleQueued("WndProcMouse", window, [&](MControl&) {
         const bool handled = DeliverMouse(window, event);
@@ -68,29 +61,6 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
     });
 }
 
-// Says whether the event is to be delivered: not the second press of a double click whose first has hit another window.
-// That one has opened or closed something, and nobody means what now lies under the mouse.
-bool MWindowSystem::FollowClick(const MControl& window, const MSystemEvent& event)
-{
-    const MPoint place = window.GetTopLevel().GetRectangle().Position() + event.position;
-    const MPoint moved = place - lastPress.place;
-    const bool isAtSamePlace = std::max(std::abs(moved.x), std::abs(moved.y)) <= clickReach;
-    if (event.IsPress() || event.type == MSystemEvent::MouseWheel || !isAtSamePlace)
-        isClosingClick = false;
-    if (!event.IsPress() && !event.IsDoubleClick())
-        return true;
-
-    const Press press = { &window, event.GetButton(), place, MSystemClock::GetMilliseconds() - GetInputDelay() };
-    const bool isRepeated = isAtSamePlace && press.button == lastPress.button
-        && press.time - lastPress.time < static_cast<std::uint32_t>(GetDoubleClickTime());
-    if (isRepeated && press.window != lastPress.window) {
-        lastPress.time = press.time; // an impatient user goes on
-        return false;
-    }
-    lastPress = press;
-    return true;
-}
-
 bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
 {
     MTopLevel& topLevel = window->GetTopLevel();
@@ -101,21 +71,13 @@ bool MWindowSystem::DeliverMouse(MControlRef window, MSystemEvent event)
             topLevel.mouse.SetCursorAt(event.position);
         return false;
     }
-    // A drag that has begun gets its release.
-    if (event.type != MSystemEvent::MouseMove && topLevel.mouse.GetCaptured() == nullptr && IsMouseQuiet()
-        && (!quietControl || (*quietControl && (*quietControl)->Contains(&window->FindDeepestChildAt(event.position)))))
+    if (!clicks.ReachesControls(*window.Get(), event))
         return true;
-    if (event.IsPress())
-        clickedButton = {};
-    if ((event.IsPress() || event.IsDoubleClick()) && IsMouseQuiet())
-        isClosingClick = true;
 
     // The captured control's release went elsewhere: to a dialog that opened during the press, or to the host.
     if (const MControl* holder = topLevel.mouse.GetCaptured(); holder != nullptr && holder->pressed.IsAnyButtonDown()
         && event.type == MSystemEvent::MouseMove && !event.input.IsAnyButtonDown())
         topLevel.mouse.Leave();
-    if (isClosingClick && event.type == MSystemEvent::MouseMove && event.input.IsAnyButtonDown())
-        return true; // it isn't a drag yet
 
     if (window)
         topLevel.mouse.UpdateHover(event.position);
@@ -167,10 +129,8 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
             return false;
         if (type == MSystemEvent::KeyDown && AreKeysQuiet(isRepeated))
             return key != MKey::Space; // the host's even now; it would take the others for its shortcuts
-        if (type == MSystemEvent::KeyDown) {
-            clickedButton = {};
-            isClosingClick = false;
-        }
+        if (type == MSystemEvent::KeyDown)
+            clicks.OnKeyDown();
         topLevel.mouse.RefreshCursor(); // modifiers may change it
         if (type == MSystemEvent::KeyDown && key == MKey::Escape && topLevel.mouse.TakeBackDrag())
             return true;

@@ -132,7 +132,7 @@ void PlayLists(MMemoryDesktop& desktop)
 
     OpenGalleryMenus(desktop);
     desktop.Press(MKey::Enter);
-    desktop.Wait(MWindowSystem::mouseQuietTime);
+    desktop.Wait(MClicks::closingTime);
 }
 
 } // namespace

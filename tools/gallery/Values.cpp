@@ -80,7 +80,7 @@ void PlayValues(MMemoryDesktop& desktop)
     desktop.Click({ desktop.Find("Switcher"), { 10, 10 } });
     desktop.Press(MKey::Down);
     desktop.Press(MKey::Enter);
-    desktop.Wait(MWindowSystem::mouseQuietTime);
+    desktop.Wait(MClicks::closingTime);
     desktop.Click(desktop.Find("Selector"));
     desktop.Press(MKey::Right);
 

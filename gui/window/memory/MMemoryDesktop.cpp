@@ -102,8 +102,8 @@ void MMemoryDesktop::BeginGesture(Spot spot, MInputState modifiers)
 {
     // Nobody clicks again within the moment in which a window that closed swallows clicks.
     Settle();
-    if (GetSystem().IsMouseQuiet())
-        Wait(MWindowSystem::mouseQuietTime);
+    if (GetSystem().clicks.HasJustClosed())
+        Wait(MClicks::closingTime);
     QueueModifiers(modifiers);
     GetSystem().QueueMoveTo(spot.point);
 }

@@ -34,7 +34,7 @@ protected:
     void Show()
     {
         menu->ShowModeless(&window);
-        Wait(MWindowSystem::mouseQuietTime);
+        Wait(MClicks::closingTime);
     }
 
     int CountWindowsOnScreen()
@@ -64,7 +64,7 @@ TEST_F(Menu, FollowsTheMouseIntoSubmenusAndKeepsTheChoiceInItsRoot)
         MoveTo(At(*menu, Plain));
         EXPECT_EQ(CountWindowsOnScreen(), 2);
 
-        Wait(MWindowSystem::mouseQuietTime);
+        Wait(MClicks::closingTime);
         Click(At(*menu, Disabled));
         Click(At(*menu, Folder));
         MoveTo(At(*folder, 0));

@@ -131,7 +131,7 @@ void MStorm::Step()
 {
     shortage.reset();
     ++steps;
-    clock.milliseconds += MWindowSystem::mouseQuietTime;
+    clock.milliseconds += MClicks::closingTime;
     for (const auto& instance : instances)
         ActAsHost(*instance);
     if (dice.OneIn(15))

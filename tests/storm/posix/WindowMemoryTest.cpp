@@ -91,7 +91,7 @@ TEST_F(WindowMemory, RunsOutWhileAWindowOpensAndCloses)
         Starve(
             [&] {
                 OpenEditor();
-                Wait(MWindowSystem::mouseQuietTime);
+                Wait(MClicks::closingTime);
                 window.second();
             },
             [&] {
