@@ -58,7 +58,7 @@ void MTopLevel::ShowDialog(MControl* newOwner, Mode newMode)
     const MControlRef alive = &window;
     SetOwner(newOwner);
     mode = newMode;
-    opener = MWindows::Get().GetSystem().clicks.button;
+    opener = MWindows::Get().GetSystem().clicks.OnOpening(window);
     modalResult = MModalValue::None;
     modalEnded = false;
 

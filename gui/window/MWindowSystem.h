@@ -192,6 +192,7 @@ private:
     MControlRef innermostModal;
     MControlRef onlyServed;
     std::atomic<bool> wakeRequested = false;
+    bool isRegainingFocus = false;
     MControlRef unreadQuestion; // for which keys are quiet
     std::uint32_t keysQuietSince = 0;
     std::vector<std::unique_ptr<MObject>> waitingForDeletion;

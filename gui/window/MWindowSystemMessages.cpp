@@ -226,10 +226,15 @@ void MWindowSystem::OnFocusLost(MControlRef window, MControlRef gainer)
 {
     HandleSent(window, [&](MTopLevel& topLevel) {
         // Some hosts' mixers take the keyboard whenever the mouse is over them, which would close every popup at once.
-        if (topLevel.IsPopup() && !gainer && GetTitleUnderCursor().FindNoCase("mixer") >= 0)
+        if (topLevel.IsPopup() && !isRegainingFocus
+            && (clicks.KeepsOpen(topLevel.GetWindow())
+                || (!gainer && GetTitleUnderCursor().FindNoCase("mixer") >= 0))) {
+            isRegainingFocus = true; // a window that takes it back meanwhile gets it, or that would never end
             topLevel.Activate();
-        else
+            isRegainingFocus = false;
+        } else {
             topLevel.OnActivation(false, gainer.Get());
+        }
     });
 }
 

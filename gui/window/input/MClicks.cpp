@@ -17,23 +17,44 @@ bool MClicks::IsNearLast(MPoint place) const
     return std::max(std::abs(moved.x), std::abs(moved.y)) <= reach;
 }
 
+bool MClicks::IsRepeated(const Press& press) const
+{
+    return IsNearLast(press.place) && press.button == last.button
+        && press.time - last.time < static_cast<std::uint32_t>(system.GetDoubleClickTime());
+}
+
 bool MClicks::Follow(const MControl& window, const MSystemEvent& event)
 {
     const MPoint place = window.GetTopLevel().GetRectangle().Position() + event.position;
     if (event.IsPress() || event.type == MSystemEvent::MouseWheel || !IsNearLast(place))
         isClosing = false;
+    if (event.IsRelease())
+        last.isReleased = true;
     if (!event.IsPress() && !event.IsDoubleClick())
         return true;
 
     const Press press = { &window, event.GetButton(), place, MSystemClock::GetMilliseconds() - system.GetInputDelay() };
-    const bool isRepeated = IsNearLast(press.place) && press.button == last.button
-        && press.time - last.time < static_cast<std::uint32_t>(system.GetDoubleClickTime());
-    if (isRepeated && press.window != last.window) {
+    const bool hasOpenedPopup = last.opened && last.opened->GetTopLevel().IsPopup(); // which none is once it has closed
+    if (IsRepeated(press) && (hasOpenedPopup || press.window != last.window)) {
         last.time = press.time; // an impatient user goes on
         return false;
     }
     last = press;
     return true;
+}
+
+bool MClicks::KeepsOpen(const MControl& popup) const
+{
+    const Press press = { {}, last.button, system.GetCursorScreenPosition(), MSystemClock::GetMilliseconds() };
+    return last.opened == &popup && system.GetInputState()[press.button] && IsRepeated(press);
+}
+
+// What opens during a press, such as a submenu or the menu of a bar, handles the next press itself.
+MControlRef MClicks::OnOpening(const MControl& dialog)
+{
+    if (last.isReleased)
+        last.opened = &dialog;
+    return button;
 }
 
 // ---- Clicks that close a window

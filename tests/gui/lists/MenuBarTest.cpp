@@ -82,6 +82,11 @@ TEST_F(MenuBar, LeavesNoMenuBehind)
     MWindow other;
     for (const auto& [why, end] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
              { "a second click", [&] { ClickSlowly(At(File)); } },
+             { "the second press of a double click",
+                 [&] {
+                     ClickSlowly(At(File));
+                     DoubleClick(At(File));
+                 } },
              { "a click beside it",
                  [&] {
                      ClickSlowly({ window, { 350, 150 } });

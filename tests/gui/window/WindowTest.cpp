@@ -242,6 +242,59 @@ TEST_F(Window, TheSecondPressOfADoubleClickHitsNoOtherWindowThanTheFirst)
     EXPECT_EQ(dialogClicks.Count(), 1);
 }
 
+TEST_F(Window, APopupStaysWhereADoubleClickHasOpenedIt)
+{
+    Sample popup;
+    popup.top.options.closeOnDeactivate = true;
+    MEventSpy closes(popup.onClose);
+    On(window.body, window.body.onClick, [&] { popup.ShowModeless(&window); });
+    const Spot beside = { window.body, { 3, 3 } };
+    for (const bool isTriple : { false, true }) {
+        DoubleClick(beside);
+        if (isTriple)
+            for (const auto type : { MSystemEvent::LeftDown, MSystemEvent::LeftUp })
+                GetSystem().QueueButton(type);
+        Settle();
+        EXPECT_TRUE(popup.top.IsActive());
+        EXPECT_EQ(closes.Count(), 0);
+        Click({ window, { 100, 12 } });
+        EXPECT_EQ(closes.Count(), 1) << "a click elsewhere needs no pause";
+        closes.received.clear();
+    }
+    Click(beside);
+    Press(MKey::Escape);
+    Wait(MClicks::closingTime);
+    GetSystem().QueueButton(MSystemEvent::LeftDown);
+    GetSystem().QueueButton(MSystemEvent::LeftUp);
+    Settle();
+    EXPECT_TRUE(popup.top.IsActive()) << "it was gone";
+
+    popup.Close(MModalValue::Cancel);
+    popup.top.options.closeOnDeactivate = false;
+    DoubleClick(beside);
+    EXPECT_TRUE(popup.top.IsActive()) << "what isn't a popup is opened again, or it would be without the keyboard";
+}
+
+TEST_F(Window, APopupGivesWayToAWindowThatInsistsOnTheFocus)
+{
+    MProbe insistent(nullptr);
+    Open(insistent);
+    Sample popup;
+    popup.top.options.closeOnDeactivate = true;
+    popup.top.options.moveToScreenCenter = false;
+    On(insistent, insistent.onClick, [&] {
+        popup.ShowModeless(&insistent);
+        insistent.handler = [&](const MSystemEvent& event) {
+            if (event.type == MSystemEvent::Activation && !event.activated)
+                insistent.Activate();
+            return false;
+        };
+    });
+    DoubleClick(insistent);
+    EXPECT_TRUE(insistent.GetTopLevel().IsActive());
+    insistent.handler = nullptr;
+}
+
 TEST_F(Window, AClickElsewhereClosesAllPopupsAboveTheWindowThatItHits)
 {
     Sample settings, prompt;
