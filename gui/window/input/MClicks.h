@@ -10,9 +10,8 @@ class MWindowSystem;
 
 // What clicks mean where windows open and close:
 //
-// - The second press of a double click does nothing where the first click has opened a popup, which stays open. Nor
-// does
-//   it where it would hit another window than the first: nobody means what now lies under the mouse.
+// - The second press of a double click does nothing where the first click has opened a popup, which stays open. It
+//   also does nothing where it would hit another window than the first: nobody means what now lies under the mouse.
 // - The click that closes a menu or a prompt does nothing else.
 // - The click that closes another window also does what it was meant to. But it doesn't open that window again, and it
 //   changes no slider, knob or curve until it becomes a drag: the user may only have wanted the window to go.
