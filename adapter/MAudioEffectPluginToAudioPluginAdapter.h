@@ -117,6 +117,7 @@ protected:
     void PrepareSubBlockLimits() override;
     void ForgetSound() override { effect.ForgetSound(); }
     bool IsPartHeard() const override { return effect.IsPartHeard(); }
+    bool IsChanging() const override { return effect.IsChanging(); }
     void PrepareForProcessingOnce() override;
     void Process(const float* const* inputs, float* const* outputs, int count) override;
     bool IsDisplayed() const override { return effect.IsDisplayed(); }

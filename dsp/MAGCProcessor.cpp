@@ -13,7 +13,7 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
     for (Side* side : { &input, &output }) {
         side->mean.SetLength(static_cast<int>(std::lround(sampleRate * window)));
         side->memory = {};
-        side->latestPower = 0;
+        side->latestPower = side->power = 0;
     }
     for (MAudioFilters::Delay& delay : delays) {
         delay.SetDelay(latency);
@@ -26,7 +26,9 @@ void MAGCProcessor::Prepare(double sampleRate, int newChannelCount, int latency,
     rise = 1;
     fade.Stop();
     shortestFade = MFade::GetShortestLength(sampleRate);
-    held = changing = 0;
+    held = changing = unsettled = 0;
+    loudest = 0;
+    pauseLength = 0;
     outputLatency = latency / 2; // up-sampling takes as long on the way in as on the way out
 }
 
@@ -37,7 +39,8 @@ void MAGCProcessor::HandOver(double factor)
     for (auto& section : output.memory)
         for (MBiquadMemory& channel : section)
             channel = { channel.s1 * factor, channel.s2 * factor };
-    output.latestPower *= factor * factor;
+    for (double* power : { &output.latestPower, &output.power, &loudest })
+        *power *= factor * factor;
     if (holdOff == 0)
         ceiling /= factor;
     gain /= factor;
@@ -124,6 +127,25 @@ void MAGCProcessor::ProcessOutput(float* const* channels, int count)
     held -= std::min(held, count);
 }
 
+bool MAGCProcessor::FindPause(const float* inputPowers, const float* outputPowers, int count)
+{
+    const double share = static_cast<double>(count) / shortestFade;
+    input.power += (VectorSum(inputPowers, count) / count - input.power) * share;
+    output.power += (VectorSum(outputPowers, count) / count - output.power) * share;
+
+    // With other settings, or after digital silence, what was loud before is no measure any more. A pause then ends
+    // with whatever is 6 dB louder than the rest of it.
+    if (unsettled > 0 || input.power < silence)
+        loudest = pauseLength > 0 ? 40 * output.power : 0;
+    unsettled -= std::min(unsettled, count);
+    loudest = std::max({ output.power, loudest, 1e-7 }); // the least one is for a hum that nothing has sounded before
+    const bool isPause = output.power < 0.1 * loudest && output.power < 0.05 * input.power;
+    // The more the filters leave, the sooner soft music counts. Of a hum they leave so little that it never does.
+    if (isPause)
+        loudest *= 1 - 0.1 * share * output.power / input.power;
+    return isPause;
+}
+
 double MAGCProcessor::Match(const float* inputPowers, const float* outputPowers, int count)
 {
     // Until the former settings have faded out, their sound goes on coming in.
@@ -133,8 +155,23 @@ double MAGCProcessor::Match(const float* inputPowers, const float* outputPowers,
     const bool isChanging = changing > 0;
     changing -= std::min(changing, count);
 
-    input.mean.Process(inputPowers, count);
-    output.mean.Process(outputPowers, count);
+    // What the filters leave of a hum would be raised to its level in each pause, and the next sound with it.
+    if (FindPause(inputPowers, outputPowers, count)) {
+        pauseLength += count;
+    } else {
+        // What follows a long pause may need another gain. Its first samples don't tell yet, so it begins no louder.
+        // The sound before counts a little, for the case that the next one is over at once.
+        if (pauseLength > input.mean.GetLength()) {
+            ceiling = std::min(ceiling, gain);
+            for (Side* side : { &input, &output }) {
+                side->mean.Scale(0.001);
+                side->latestPower *= 0.001;
+            }
+        }
+        pauseLength = 0;
+        input.mean.Process(inputPowers, count);
+        output.mean.Process(outputPowers, count);
+    }
     const double inputPower = input.mean.GetMean(), outputPower = output.mean.GetMean();
     double wanted = outputPower < silence ? 1 : std::clamp(std::sqrt(inputPower / outputPower), 0.01, 100.0);
     measuredGain = inputPower < silence || outputPower < silence ? 0 : wanted;

@@ -31,6 +31,8 @@ public:
     // in no less than 5 ms. The factor leaves the automatic gain in the same moment, so nothing is heard of the change.
     void HandOver(double factor);
 
+    // Call it while settings are changing: what gets softer by that is no pause.
+    void ExpectChange() { unsettled = 20 * shortestFade; }
     // Call it before each block in which only a part of the sound is heard. Until the whole sound is back, the gain
     // stays and nothing is measured.
     void Hold() { held = 7 * shortestFade; } // bands that come back are heard after 30 ms or little more
@@ -44,9 +46,13 @@ private:
         MMovingMean mean;
         MIIRCascadeDouble::Memory memory;
         double latestPower = 0; // the mean before the latest samples
+        double power = 0; // of the last 5 ms
     };
     // Computes the power of each sample of a block. `delays` may be null.
     void Weigh(Side& side, const float* const* channels, MAudioFilters::Delay* delays, float* powers, int count);
+    // Whether a piece belongs to a pause: the output is 10 dB softer than the sound before, and the filters leave less
+    // than a twentieth of what comes in.
+    bool FindPause(const float* inputPowers, const float* outputPowers, int count);
     // Adds a piece of both sides' powers to the measurement, and returns the gain that it asks for.
     double Match(const float* inputPowers, const float* outputPowers, int count);
     void AnticipateRise(float* const* channels, int count);
@@ -59,7 +65,9 @@ private:
     int channelCount = 0;
     int holdOff = 0; // samples during which the gain may not exceed 1
     double ceiling = 1; // what it may not exceed then and while it glides on from there
-    int held = 0, changing = 0; // samples that are left after Hold and Forget
+    int held = 0, changing = 0, unsettled = 0; // samples that are left after Hold, Forget and ExpectChange
+    double loudest = 0; // the output's power that a pause is compared with
+    int pauseLength = 0; // samples
     bool hasInput = true; // in the latest block
     double gain = 0;
     double measuredGain = 0;

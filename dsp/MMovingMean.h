@@ -11,6 +11,7 @@ public:
     void Process(const float* values, int count);
     // Multiplies all values that the mean is taken of.
     void Scale(double factor);
+    int GetLength() const { return static_cast<int>(values.size()); }
     double GetMean() const { return sum / static_cast<double>(values.size()); }
 
 private:

@@ -20,6 +20,7 @@ public:
     void ForgetSound() override { processor.Reset(); }
     double GetHeardShareOfGain() const override { return parameters.GetAsStored(EffectParameters::DryWet); }
     bool IsPartHeard() const override { return model.listening.IsOn(); }
+    bool IsChanging() const override { return processor.IsChanging(); }
     int GetAnalyzerLatency() override;
     void FeedAnalyzerSilence(int count) override;
     void Randomize(double amount) override;

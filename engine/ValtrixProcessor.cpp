@@ -59,6 +59,7 @@ void ValtrixProcessor::Process(
     const MFlushDenormals flush;
     if (isSilent)
         Start();
+    isChanging = fade.IsRunning() || levelFade.IsRunning() || !path.HasArrived();
     for (int channel = 0; channel < channelCount; ++channel)
         CopyFinite(outputs[channel], inputs[channel], count);
 

@@ -31,6 +31,9 @@ public:
     // Inputs, side chain and outputs have the channel count given to Prepare. Inputs and outputs may be the same.
     void Process(const float* const* inputs, const float* const* sideChains, float* const* outputs, int count);
 
+    // Whether the latest samples were on their way to other settings.
+    bool IsChanging() const { return isChanging; }
+
     // How many samples the filters of these settings sound on after their input has ended, until a thousandth is left;
     // 10 s at most. It designs them all, which takes microseconds.
     int ComputeTail(const EqualizerSettings& settings);
@@ -85,6 +88,7 @@ private:
 
     int channelCount = 0;
     double sampleRate = 0;
+    bool isChanging = false;
     bool isSilent = true; // nothing has sounded that a fade could start from
     std::size_t reservedPoints = 0;
 

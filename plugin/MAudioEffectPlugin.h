@@ -26,6 +26,8 @@ public:
 
     // Whether the user listens to a part of the sound alone. The effect lock is held.
     virtual bool IsPartHeard() const { return false; }
+    // Whether the latest samples were on their way to other settings. The effect lock is held.
+    virtual bool IsChanging() const { return false; }
 
     virtual int GetLatency() const { return 0; }
     // How many samples the effect sounds on after its input has ended. Any thread may ask at any time.

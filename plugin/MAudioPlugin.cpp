@@ -225,6 +225,8 @@ void MAudioPlugin::ProcessSubBlocks(const float* const* inputs, float* const* ou
     for (int left = count;;) {
         const int piece = std::min(left, limit);
         Process(channelModes.GetInputs(), channelModes.GetOutputs(), piece);
+        if (IsChanging())
+            autoGain.ExpectChange();
         left -= piece;
         if (left == 0)
             break;

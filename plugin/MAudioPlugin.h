@@ -165,6 +165,8 @@ protected:
     }
     // Whether the effect lets only a part of the sound through. The automatic gain stays meanwhile.
     virtual bool IsPartHeard() const { return false; }
+    // Whether the latest samples were on their way to other settings, so that what got softer is no pause.
+    virtual bool IsChanging() const { return false; }
     // For a subclass that treats the channels which its effect doesn't get. The stages here never call it.
     virtual void ProcessUnchangedChannel(float* /*samples*/, int /*count*/) { }
     // Called after the ramps have moved parameters within a block.

@@ -55,7 +55,7 @@ TEST_F(Plugin, StateComesInWithoutAStep)
     }
 }
 
-// The editor's region or band and a preset reach the automatic gain.
+// The editor's region or band, a preset and a knob reach the automatic gain.
 TEST_F(Plugin, AutoGainKnowsWhatIsHeard)
 {
     Valtrix plugin;
@@ -89,4 +89,8 @@ TEST_F(Plugin, AutoGainKnowsWhatIsHeard)
     plugin.StoreSettings(MXMLDocument::Load(preset));
     play(10);
     EXPECT_LT(play(1), 0.13);
+
+    plugin.SetParameter(2, 0); // by 36 dB down to -24 dB: steady sound that gets softer by a knob is no pause
+    play(60);
+    EXPECT_NEAR(play(1), 0.1, 0.01);
 }

@@ -60,7 +60,7 @@ struct AutoGainOfATone : testing::Test {
         std::vector<float> sound(length);
         while (blocks-- > 0) {
             for (int i = 0; i < length; ++i)
-                sound[i] = 0.1f * std::sin(static_cast<float>(i % 128) * 0.0490873852f);
+                sound[i] = level * std::sin(static_cast<float>(i % 128) * 0.0490873852f);
             float* channel = sound.data();
             processor.ProcessInput(&channel, length);
             for (float& sample : sound)
@@ -72,6 +72,7 @@ struct AutoGainOfATone : testing::Test {
 
     AutoGainOfATone() { processor.Prepare(48000, 1, 0, 4096); }
     MAGCProcessor processor;
+    float level = 0.1f;
 };
 
 } // namespace
@@ -134,6 +135,60 @@ TEST_F(AutoGainOfATone, FollowsOtherSettingsAsSoonAsTheyAreHeard)
     processor.Forget();
     Play(7, 1);
     EXPECT_LT(Play(4, 8), 0.13);
+}
+
+// A chorus with a bass that the filters raise by 12 dB, and a verse without it.
+TEST_F(AutoGainOfATone, SoftMusicIsNoPause)
+{
+    EXPECT_NEAR(Play(800, 4), 0.1, 0.001);
+    level = 0.002f;
+    EXPECT_NEAR(Play(100, 1), 0.002, 0.0001);
+}
+
+TEST_F(AutoGainOfATone, SoftSoundAfterSilenceIsNoPause)
+{
+    EXPECT_NEAR(Play(800, 0.1f), 0.1, 0.001);
+    level = 0;
+    Play(200, 0.1f);
+    level = 0.02f;
+    EXPECT_NEAR(Play(100, 0.1f), 0.02, 0.002);
+}
+
+TEST_F(AutoGainOfATone, SoundThatWasTakenOutDoesNotRaiseTheNextAfterAPause)
+{
+    EXPECT_NEAR(Play(800, 0.02f), 0.1, 0.001);
+    level = 0.001f;
+    Play(200, 0.02f);
+    level = 0.1f;
+    EXPECT_LT(Play(2, 1), 0.13);
+}
+
+// Notes over a hum that the filters take out, so that only hiss is left in the pauses.
+TEST(AutoGain, PausesKeepTheGainOfTheSoundBefore)
+{
+    constexpr int block = 256, note = 600 * block;
+    for (const float hum : { 0.01f, 0.1f })
+        for (const int pause : { 100 * block, 2000 * block }) {
+            MAGCProcessor processor;
+            processor.Prepare(48000, 1, 0, block);
+            for (int start = 0; start < note + pause + 10 * block; start += block) {
+                const bool sounds = start < note || start >= note + pause;
+                std::vector<float> input(block), output(block);
+                for (int i = 0; i < block; ++i) {
+                    const float position = static_cast<float>((start + i) % 48000);
+                    output[i] = (sounds ? 0.1f : 0.0001f) * std::sin(position * 0.052359878f); // 400 Hz
+                    input[i] = output[i] + hum * std::sin(position * 0.006544985f); // 50 Hz
+                }
+                const float* in = input.data();
+                float* out = output.data();
+                processor.ProcessInput(&in, block);
+                processor.ProcessOutput(&out, block);
+                const float peak = *std::max_element(output.begin(), output.end());
+                if (start > note / 2) {
+                    ASSERT_LT(peak, sounds ? 0.15 : 0.00015) << hum << " " << pause << " " << start / block;
+                }
+            }
+        }
 }
 
 // A low-pass lets nothing of a sound's first samples through, so a gain that is found in them is far too high; and it
