@@ -79,17 +79,14 @@ bool MRowsControl::OnEvent(const MSystemEvent& event)
 // number pad remain the host's, since they start and stop playback.
 bool MRowsControl::IsTyping(const MSystemEvent& event)
 {
-    const bool isShortcut = event.input.control || event.input.alt;
+    if (event.type != MSystemEvent::KeyUp && (event.input.control || event.input.alt))
+        return false;
     if (event.type == MSystemEvent::Character) // some hosts offer no key for letters that English lacks
-        return event.character > u' ' && !isShortcut;
+        return event.character > u' ';
     const auto isIn
         = [&](unsigned first, unsigned last) { return event.key >= MKey(first) && event.key <= MKey(last); };
     // Where English keyboards have punctuation, others have letters too.
-    if (!event.IsKeyDownOrUp() || !(isIn('0', '9') || isIn('A', 'Z') || isIn(0xBA, 0xE2)))
-        return false;
-    if (event.type == MSystemEvent::KeyDown)
-        keyOfHost = isShortcut ? event.key : MKey::None;
-    return event.key != keyOfHost; // the release of Ctrl+S is the host's even if Ctrl was let go before
+    return event.IsKeyDownOrUp() && (isIn('0', '9') || isIn('A', 'Z') || isIn(0xBA, 0xE2));
 }
 
 bool MRowsControl::ScrollByWheel(const MSystemEvent& event)

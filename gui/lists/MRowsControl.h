@@ -57,12 +57,11 @@ protected:
     MListRows rows;
 
 private:
-    bool IsTyping(const MSystemEvent& event);
+    static bool IsTyping(const MSystemEvent& event);
     void AfterScrolling(int firstBefore);
     void UpdateScrollBar();
     void OnScrollBarChange(const MOnNotifyParams&);
 
     MScrollBar& scrollBar;
     std::optional<int> wantedInView;
-    MKey keyOfHost = MKey::None; // the last one that was pressed with Ctrl or Alt
 };

@@ -7,6 +7,7 @@
 #include "gui/window/input/MClicks.h"
 
 #include <atomic>
+#include <map>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -195,5 +196,6 @@ private:
     bool isRegainingFocus = false;
     MControlRef unreadQuestion; // for which keys are quiet
     std::uint32_t keysQuietSince = 0;
+    std::map<MKey, bool> heldKeys; // and whether they are ours, not the host's
     std::vector<std::unique_ptr<MObject>> waitingForDeletion;
 };

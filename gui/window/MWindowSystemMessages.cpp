@@ -127,6 +127,8 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
         MTopLevel& topLevel = control.GetTopLevel();
         if (!inputFlags.keyboard || topLevel.GetActiveDialog() != nullptr)
             return false;
+        if (type == MSystemEvent::KeyDown && !isRepeated)
+            heldKeys.try_emplace(key, true);
         if (type == MSystemEvent::KeyDown && AreKeysQuiet(isRepeated))
             return key != MKey::Space; // the host's even now; it would take the others for its shortcuts
         if (type == MSystemEvent::KeyDown)
@@ -134,11 +136,18 @@ bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key,
         topLevel.mouse.RefreshCursor(); // modifiers may change it
         if (type == MSystemEvent::KeyDown && key == MKey::Escape && topLevel.mouse.TakeBackDrag())
             return true;
-        return control.ProcessSystemEvent({ .type = type,
+        const bool isUsed = control.ProcessSystemEvent({ .type = type,
             .position = topLevel.GetCursorPosition(),
             .input = GetInputState(),
             .key = key,
             .character = character });
+        if (type == MSystemEvent::KeyDown && !isUsed)
+            heldKeys[key] = false;
+        if (type != MSystemEvent::KeyUp)
+            return isUsed;
+        // Who got the press gets the release, whatever has the focus by now: the host may play a note until then.
+        const auto press = heldKeys.extract(key);
+        return isUsed && press && press.mapped();
     });
 }
 

@@ -274,8 +274,10 @@ TEST_F(ListBox, KeepsFromTheHostWhatPeopleTypeToFindARow)
              { "its release, after that of Ctrl", { .type = MSystemEvent::KeyUp, .key = MKey('S') }, false },
              { "playback", { .type = MSystemEvent::KeyDown, .key = MKey::Space }, false },
              { "playback by the number pad", { .type = MSystemEvent::KeyDown, .key = MKey(0x60) }, false },
-         })
-        EXPECT_EQ(window.ProcessSystemEvent(c.event), c.isKept) << c.why;
+         }) {
+        Hold(c.event.input);
+        EXPECT_EQ(GetSystem().OnKey(&window, c.event.type, c.event.key, c.event.character), c.isKept) << c.why;
+    }
 }
 
 TEST_F(ListBox, FindsItsStateAgainByTexts)

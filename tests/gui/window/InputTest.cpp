@@ -194,6 +194,37 @@ TEST_F(Input, UnusedKeysReachDefaultControlsHelpAndTheHost)
     EXPECT_FALSE(window.GetTopLevel().IsVisible());
 }
 
+TEST_F(Input, WhoGetsAKeysPressGetsItsRelease)
+{
+    using enum MSystemEvent::Type;
+    b.handler = [](const MSystemEvent& event) { return event.IsFromKeyboard(); };
+    struct Case {
+        const char* why;
+        MProbe& focused;
+        MSystemEvent::Type type;
+        char key;
+        bool isUsed;
+        bool isRepeated = false;
+    };
+    for (const Case& c : {
+             Case{ "the host plays a note", a, KeyDown, 'A', false },
+             { "which is held", b, KeyDown, 'A', true, true },
+             { "and ends", b, KeyUp, 'A', false },
+             { "a host that asks first doesn't tell repetitions from presses", a, KeyDown, 'A', false },
+             { "which is held", b, KeyDown, 'A', true },
+             { "and ends", b, KeyUp, 'A', false },
+             { "a note that began in the host's own window is held", b, KeyDown, 'A', true, true },
+             { "and ends", b, KeyUp, 'A', false },
+             { "fast typing", b, KeyDown, 'A', true },
+             { "fast typing", b, KeyDown, 'S', true },
+             { "fast typing", b, KeyUp, 'A', true },
+             { "fast typing", b, KeyUp, 'S', true },
+         }) {
+        c.focused.SetFocus();
+        EXPECT_EQ(GetSystem().OnKey(&window, c.type, MKey(c.key), 0, c.isRepeated), c.isUsed) << c.why;
+    }
+}
+
 TEST_F(Input, TheCursorIsThatOfTheControlThatHasTheMouse)
 {
     panel.options.link = true;
