@@ -39,6 +39,8 @@ char16_t Shifted(char16_t character)
 
 MKey FindKey(char16_t character, int virtualKey)
 {
+    if (character != 0 && virtualKey >= VKEY_NUMPAD0 && virtualKey <= VKEY_DIVIDE)
+        return MKey(0x60 + virtualKey - VKEY_NUMPAD0);
     if (const char16_t upper = ToUpperASCII(character); upper != 0)
         return IsDigit(upper) || (upper >= u'A' && upper <= u'Z') ? MKey(upper) : MKey::None;
     for (const auto& [number, key] : virtualKeys)
@@ -160,10 +162,11 @@ bool MHostEditor::ProcessKey(KeyMove move, char16_t character, int virtualKey)
     if (system.GetInputState().shift)
         character = Shifted(character);
 
+    const MKey key = FindKey(character, virtualKey);
     bool isUsed = false;
     if (move == KeyMove::Down && character != 0)
-        isUsed = system.OnKey(window, MSystemEvent::Character, MKey::None, character);
-    if (const MKey key = FindKey(character, virtualKey); key != MKey::None && window)
+        isUsed = system.OnKey(window, MSystemEvent::Character, key, character);
+    if (key != MKey::None && window)
         isUsed |= system.OnKey(window, move == KeyMove::Down ? MSystemEvent::KeyDown : MSystemEvent::KeyUp, key);
     return isUsed;
 }

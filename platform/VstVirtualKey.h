@@ -23,4 +23,6 @@ enum VstVirtualKey : std::uint8_t {
     VKEY_INSERT = 21,
     VKEY_DELETE = 22,
     VKEY_HELP = 23,
+    VKEY_NUMPAD0 = 24, // from here on as Windows orders the number pad
+    VKEY_DIVIDE = 39,
 };

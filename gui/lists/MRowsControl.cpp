@@ -81,10 +81,10 @@ bool MRowsControl::IsTyping(const MSystemEvent& event)
 {
     if (event.type != MSystemEvent::KeyUp && (event.input.control || event.input.alt))
         return false;
-    if (event.type == MSystemEvent::Character) // some hosts offer no key for letters that English lacks
-        return event.character > u' ';
     const auto isIn
         = [&](unsigned first, unsigned last) { return event.key >= MKey(first) && event.key <= MKey(last); };
+    if (event.type == MSystemEvent::Character) // some hosts offer no key for letters that English lacks
+        return event.character > u' ' && !isIn(0x60, 0x6F);
     // Where English keyboards have punctuation, others have letters too.
     return event.IsKeyDownOrUp() && (isIn('0', '9') || isIn('A', 'Z') || isIn(0xBA, 0xE2));
 }

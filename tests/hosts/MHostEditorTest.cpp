@@ -103,7 +103,8 @@ TEST_F(HostEditor, TranslatesTheKeysThatHostsPassOn)
     };
     for (const Case& c : { Case{ Down, true, u'a', 0, "'A' down65 " }, Case{ Down, false, 0, VKEY_LEFT, "down37 " },
              Case{ Down, false, 0, VKEY_SPACE, "' ' " }, Case{ Up, false, u'5', 0, "up53 " },
-             Case{ Down, true, u'3', 0, "'#' " }, Case{ Down, false, 0, 200, "" } }) {
+             Case{ Down, true, u'3', 0, "'#' " }, Case{ Down, false, 0, 200, "" },
+             Case{ Down, false, u'1', VKEY_NUMPAD0 + 1, "'1' down97 " } }) {
         Hold({ .shift = c.shift });
         EXPECT_FALSE(editor.ProcessKey(c.move, c.character, c.virtualKey)) << "the host has lost a key of its own";
         EXPECT_EQ(std::exchange(keys.notes, {}), c.notes);

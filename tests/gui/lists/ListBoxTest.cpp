@@ -274,6 +274,8 @@ TEST_F(ListBox, KeepsFromTheHostWhatPeopleTypeToFindARow)
              { "its release, after that of Ctrl", { .type = MSystemEvent::KeyUp, .key = MKey('S') }, false },
              { "playback", { .type = MSystemEvent::KeyDown, .key = MKey::Space }, false },
              { "playback by the number pad", { .type = MSystemEvent::KeyDown, .key = MKey(0x60) }, false },
+             { "its character from a host that asks first",
+                 { .type = MSystemEvent::Character, .key = MKey(0x60), .character = u'0' }, false },
          }) {
         Hold(c.event.input);
         EXPECT_EQ(GetSystem().OnKey(&window, c.event.type, c.event.key, c.event.character), c.isKept) << c.why;
