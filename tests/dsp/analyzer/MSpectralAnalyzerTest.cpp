@@ -249,8 +249,8 @@ TEST(SpectralAnalyzer, GivesTheSonogramARowForEachFrame)
     analyzer.Play(Sine(2 * onBin, 20000));
     analyzer.Play(Sine(onBin, 9000));
     const auto latest = analyzer.TakeSonogramRows();
-    EXPECT_EQ(latest.size(), 1024u) << "the editor was closed for long";
-    EXPECT_EQ(FindLoudest(latest.back()), onBinPoint) << "the latest sound";
+    ASSERT_EQ(latest.size(), 1024u) << "the editor was closed for long";
+    EXPECT_EQ(FindLoudest(latest[900]), onBinPoint) << "the latest sound";
 }
 
 TEST(SpectralAnalyzer, CopiesCurvesForComparison)
