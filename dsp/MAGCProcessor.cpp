@@ -130,13 +130,15 @@ void MAGCProcessor::ProcessOutput(float* const* channels, int count)
 bool MAGCProcessor::FindPause(const float* inputPowers, const float* outputPowers, int count)
 {
     const double share = static_cast<double>(count) / shortestFade;
-    input.power += (VectorSum(inputPowers, count) / count - input.power) * share;
-    output.power += (VectorSum(outputPowers, count) / count - output.power) * share;
+    const double weight = 1 - std::exp(-share); // blocks of any length find the same pauses
+    input.power += (VectorSum(inputPowers, count) / count - input.power) * weight;
+    output.power += (VectorSum(outputPowers, count) / count - output.power) * weight;
 
     // With other settings, or after digital silence, what was loud before is no measure any more. A pause then ends
-    // with whatever is 6 dB louder than the rest of it.
+    // with whatever is 6 dB louder than the rest of it. Above -60 dBFS it ends at once, since settings may move for
+    // long.
     if (unsettled > 0 || input.power < silence)
-        loudest = pauseLength > 0 ? 40 * output.power : 0;
+        loudest = pauseLength > 0 && output.power < 1e-6 ? 40 * output.power : 0;
     unsettled -= std::min(unsettled, count);
     loudest = std::max({ output.power, loudest, 1e-7 }); // the least one is for a hum that nothing has sounded before
     const bool isPause = output.power < 0.1 * loudest && output.power < 0.05 * input.power;

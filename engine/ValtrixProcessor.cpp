@@ -57,9 +57,10 @@ void ValtrixProcessor::Process(
     if (count <= 0)
         return;
     const MFlushDenormals flush;
+    // Before the start, which takes over at once what has changed while nothing was processed.
+    isChanging = fade.IsRunning() || levelFade.IsRunning() || !path.HasArrived();
     if (isSilent)
         Start();
-    isChanging = fade.IsRunning() || levelFade.IsRunning() || !path.HasArrived();
     for (int channel = 0; channel < channelCount; ++channel)
         CopyFinite(outputs[channel], inputs[channel], count);
 

@@ -154,6 +154,20 @@ TEST_F(AutoGainOfATone, SoftSoundAfterSilenceIsNoPause)
     EXPECT_NEAR(Play(100, 0.1f), 0.02, 0.002);
 }
 
+TEST_F(AutoGainOfATone, PausesEndWhileSettingsMove)
+{
+    EXPECT_NEAR(Play(800, 0.1f), 0.1, 0.001);
+    level = 0.0005f;
+    Play(200, 0.1f);
+    level = 0.1f;
+    float peak = 0;
+    for (int block = 0; block < 200; ++block) {
+        processor.ExpectChange(); // as with automation
+        peak = Play(1, 0.02f);
+    }
+    EXPECT_NEAR(peak, 0.1, 0.01);
+}
+
 TEST_F(AutoGainOfATone, SoundThatWasTakenOutDoesNotRaiseTheNextAfterAPause)
 {
     EXPECT_NEAR(Play(800, 0.02f), 0.1, 0.001);
