@@ -159,7 +159,7 @@ double MAGCProcessor::Match(const float* inputPowers, const float* outputPowers,
 
     // What the filters leave of a hum would be raised to its level in each pause, and the next sound with it.
     if (FindPause(inputPowers, outputPowers, count)) {
-        pauseLength += count;
+        pauseLength = std::min(pauseLength, input.mean.GetLength()) + count; // a host may run for days
     } else {
         // What follows a long pause may need another gain. Its first samples don't tell yet, so it begins no louder.
         // The sound before counts a little, for the case that the next one is over at once.
