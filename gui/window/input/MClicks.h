@@ -44,8 +44,8 @@ public:
     bool HasJustClosed() const; // whether that moment lasts
     static constexpr int closingTime = 100; // milliseconds
 
-    // What opens meanwhile was opened by it.
-    MControlRef button; // the one that the user's latest press or key has clicked
+    // The button that the user's latest press or key has clicked. What opens meanwhile was opened by it.
+    MControlRef button;
 
 private:
     struct Press {
