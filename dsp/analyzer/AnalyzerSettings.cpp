@@ -14,14 +14,23 @@ constexpr auto mix = static_cast<double>(MSpectralAnalyzerChannelMode::Mix);
 constexpr auto hann = static_cast<double>(MSignalWindowType::Hann);
 constexpr const char* decibels = "{+0.2} dB";
 
-std::optional<double> ParsePower(const MString& text)
+std::optional<double> GetPower(std::optional<double> number)
 {
-    const std::optional<double> number = ParseNumber(text);
     return number > 0 ? std::optional(std::log2(*number)) : std::nullopt;
 }
 
-constexpr MTextCallback sizeText([](double power) { return Format("{0}", 1 << static_cast<int>(power)); }, ParsePower);
-constexpr MTextCallback factorText([](double power) { return sizeText.GetText(power) + "x"; }, ParsePower);
+std::optional<double> ParseSize(const MString& text)
+{
+    return GetPower(ParseLargeNumber(text, 1000)); // "4,096" isn't 4
+}
+
+std::optional<double> ParseFactor(const MString& text)
+{
+    return GetPower(ParseNumber(text));
+}
+
+constexpr MTextCallback sizeText([](double power) { return Format("{0}", 1 << static_cast<int>(power)); }, ParseSize);
+constexpr MTextCallback factorText([](double power) { return sizeText.GetText(power) + "x"; }, ParseFactor);
 constexpr MTextCallback itemNumberText([](double item) { return Format("{0}", static_cast<int>(item)); }, ParseNumber);
 
 } // namespace

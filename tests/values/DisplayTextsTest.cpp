@@ -37,6 +37,10 @@ TEST(TextCallbacks, ReadNumbersAsTheyAreWritten)
              { "20.000", 20000 }, { " 1 500 Hz", 1500 }, { "22 050", 22050 }, { "1.234,5", 1234.5 },
              { "2.000.000", 2e6 }, { "12.50", 12.5 }, { "0.125", 0.125 }, { "440,5", 440.5 }, { "100,250", 100.25 } })
         EXPECT_NEAR(std::pow(10, LogFrequencyTextCallback.Parse(typed).value_or(0)), hertz, 1e-9) << typed;
+    for (const auto& [typed, seconds] : { std::pair{ u"1 500 ms", 1.5 }, { u"1'500", 1.5 }, { u"1.234,5 ms", 1.2345 },
+             { u"1,234,567 ms", 1234.567 }, { u"\u22121\u2019500 s", -1500 }, { u"1\u202F500\u00A0s", 1500 },
+             { u"1.500 ms", 0.0015 }, { u"1,500 ms", 0.0015 }, { u"12 34 ms", 0.012 }, { u"1000 500", 1 } })
+        EXPECT_DOUBLE_EQ(MillisecondsTextCallback.Parse(typed).value_or(0), seconds) << testing::PrintToString(typed);
     EXPECT_DOUBLE_EQ(AmplitudeDecibelTextCallback.Parse(u"\u221220 dB").value_or(-1), 0.1);
-    EXPECT_DOUBLE_EQ(PercentTextCallback.Parse("12,500").value_or(-1), 0.125) << "only frequencies have thousands";
+    EXPECT_DOUBLE_EQ(PercentTextCallback.Parse("12,500").value_or(-1), 0.125) << "one comma is a decimal point";
 }

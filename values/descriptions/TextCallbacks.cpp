@@ -15,14 +15,62 @@
 
 using Number = std::optional<double>;
 
-Number ParseNumber(const MString& text)
+namespace {
+
+// What may stand between thousands, besides points and commas.
+constexpr std::u16string_view thousandsMarks = u" \u00A0\u2009\u202F'\u2019";
+
+int CountDigits(const MString& text, int start)
+{
+    int end = start;
+    while (end < text.Length() && IsDigit(text[end]))
+        ++end;
+    return end - start;
+}
+
+// Whether the character is a point or a comma, and followed by a digit.
+bool IsPointInNumber(const MString& text, int at)
+{
+    return CountDigits(text, at + 1) > 0 && (text[at] == u'.' || text[at] == u',');
+}
+
+Number ParseDecimal(MString text)
 {
     // Many number pads have only a comma, at which reading a number would stop: "0,7" must not become 0.
-    MString plain = text;
-    plain.ReplaceChar(u',', ".");
-    plain.ReplaceChar(u'\u2212', "-"); // the minus of printed texts
-    const double number = plain.ToDouble(std::nan(""));
+    text.ReplaceChar(u',', ".");
+    const double number = text.ToDouble(std::nan(""));
     return std::isnan(number) ? std::nullopt : Number(number);
+}
+
+} // namespace
+
+Number ParseNumber(const MString& text)
+{
+    return ParseLargeNumber(text, 0);
+}
+
+Number ParseLargeNumber(MString text, double tooSmall)
+{
+    text.ReplaceChar(u'\u2212', "-"); // the minus of printed texts
+    const Number decimal = ParseDecimal(text);
+    int at = 0;
+    while (at < text.Length() && (IsBlank(text[at]) || text[at] == u'-' || text[at] == u'+'))
+        ++at;
+    const int first = CountDigits(text, at);
+    at += first;
+    if (first == 0 || first > 3 || CountDigits(text, at + 1) != 3)
+        return decimal;
+
+    // The last of several points and commas may be the decimal point, but not the first.
+    const char16_t mark = text[at];
+    const bool isBetweenThousands = IsPointInNumber(text, at)
+        ? IsPointInNumber(text, at + 4) || (decimal >= 1 && decimal <= tooSmall)
+        : thousandsMarks.find(mark) != thousandsMarks.npos;
+    if (!isBetweenThousands)
+        return decimal;
+    for (; CountDigits(text, at + 1) == 3 && text[at] == mark; at += 3)
+        text.Delete(at, 1);
+    return ParseDecimal(text);
 }
 
 namespace {
@@ -69,7 +117,8 @@ MString GetUnit(const MString& text)
 {
     constexpr std::u16string_view inNumbers = u"0123456789+-\u2212.,eE \t";
     int start = 0;
-    while (start < text.Length() && inNumbers.find(text[start]) != inNumbers.npos)
+    while (start < text.Length()
+        && (inNumbers.find(text[start]) != inNumbers.npos || thousandsMarks.find(text[start]) != thousandsMarks.npos))
         ++start;
     return text.Mid(start, text.Length() - start);
 }
@@ -95,35 +144,10 @@ Number ParseTimeOrAuto(const MString& text)
     return text == FormatTimeMS(shortest) ? shortest : ParseMilliseconds(text);
 }
 
-int CountDigits(const MString& text, int start)
-{
-    int end = start;
-    while (end < text.Length() && IsDigit(text[end]))
-        ++end;
-    return end - start;
-}
-
-// Reads hertz, also with marks between the thousands: "1,500", "1.234,5", "1 500 Hz".
-Number ParseHertz(MString text)
-{
-    text.TrimLeft();
-    const Number hertz = ParseNumber(text);
-    const int first = CountDigits(text, 0);
-    const char16_t mark = first > 0 && first < text.Length() ? text[first] : u'\0';
-    const bool canBeDecimal = mark == u',' || mark == u'.';
-    if (!canBeDecimal && std::u16string_view(u" \u00A0\u202F'\u2019").find(mark) == std::u16string_view::npos)
-        return hertz;
-    // "22,050" and "0.125" are decimals. Read as one, "20,000" would turn a low-pass that is to be off into silence.
-    if (canBeDecimal && (*hertz < 1 || *hertz > lowestAudibleFrequency))
-        return hertz;
-    for (int at = first; at < text.Length() && text[at] == mark && CountDigits(text, at + 1) == 3; at += 3)
-        text.Delete(at, 1);
-    return ParseNumber(text);
-}
-
 Number ParseFrequency(const MString& text)
 {
-    return Contains(text, "k") ? ParseScaled(text, 1000) : ParseHertz(text);
+    // Read as 20 Hz, "20,000" would turn a low-pass that is to be off into silence.
+    return Contains(text, "k") ? ParseScaled(text, 1000) : ParseLargeNumber(text, lowestAudibleFrequency);
 }
 
 Number ParseLogFrequency(const MString& text)

@@ -35,7 +35,11 @@ extern const MTextCallback QTextCallback; // width of a band, 0 to 1
 extern const MTextCallback ExactQTextCallback; // the width of a band, with all decimals of its Q
 extern const MTextCallback SwitchTextCallback; // 0 or 1
 
-// The number at the start of a text, if there is one.
+// The number at the start of a text, if there is one. It may have marks between its thousands, as in "1 500", "1'500"
+// and "1.234,5". A single point or comma is a decimal point: "1.500" is 1.5.
 std::optional<double> ParseNumber(const MString& text);
+// The same for a quantity that is larger than `tooSmall`: a single point or comma stands between thousands if the
+// number would be too small otherwise, as 20 is for "20,000 Hz".
+std::optional<double> ParseLargeNumber(MString text, double tooSmall);
 // Whether a typed text names another quantity than the shown one, as "50%" does for a gain.
 bool HasOtherUnit(const MString& typed, const MString& shown);

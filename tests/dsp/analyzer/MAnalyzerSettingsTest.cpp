@@ -47,6 +47,13 @@ TEST(AnalyzerSettings, AreStoredUnderTheirNames)
     EXPECT_EQ(Save(Load(saved)), saved);
 }
 
+TEST(AnalyzerSettings, TakeASizeWithMarksBetweenThousands)
+{
+    for (const char* typed : { "4096", "4 096", "4,096", "4.096" })
+        EXPECT_EQ(AnalyzerSettings::fftSize.Parse(typed), 12) << typed;
+    EXPECT_EQ(AnalyzerSettings::overlap.Parse("4.000"), 2) << "factors may be as small";
+}
+
 TEST(AnalyzerSettings, LoadOldAndDamagedDocuments)
 {
     struct Case {
