@@ -47,6 +47,7 @@ public:
     virtual MPoint GetCursorScreenPosition() const = 0;
     virtual void SetCursorScreenPosition(MPoint position) = 0;
     virtual MInputState GetInputState() const = 0;
+    virtual bool IsHeld(MKey key) const = 0;
     virtual int GetDoubleClickTime() const { return 500; } // milliseconds from one press to the next
     // How many milliseconds ago the user did what is being handled. That may have waited while a window opened, or
     // while the host was busy.
@@ -124,7 +125,9 @@ public:
     // Queued messages. The outermost one ends by delivering posted events and deleting what DeleteAfterMessage holds:
     // afterwards the window, and even this object, may be gone. True when the event was handled.
     bool OnMouse(MControlRef window, const MSystemEvent& event); // with type, position, input and wheelDelta
-    bool OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character = 0, bool isRepeated = false);
+    // A release counts as handled if its press did, or if that couldn't reach the host.
+    bool OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character = 0, bool isRepeated = false,
+        bool reachesHost = true);
     void OnMouseLeave(MControlRef window);
     bool OnDropFiles(MControlRef window, const MStringList& paths);
     void OnCloseRequest(MControlRef window);
@@ -185,6 +188,7 @@ private:
     void DeleteWaiting();
 
     bool DeliverMouse(MControlRef window, MSystemEvent event);
+    bool DeliverKey(MControl& window, MSystemEvent::Type type, MKey key, char16_t character, bool isRepeated);
     bool LetsMouseIn(MTopLevel& topLevel, const MSystemEvent& event);
 
     int depth = 0;

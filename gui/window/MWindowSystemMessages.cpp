@@ -121,34 +121,42 @@ void MWindowSystem::OnMouseLeave(MControlRef window)
     });
 }
 
-bool MWindowSystem::OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character, bool isRepeated)
+bool MWindowSystem::OnKey(
+    MControlRef window, MSystemEvent::Type type, MKey key, char16_t character, bool isRepeated, bool reachesHost)
 {
-    return HandleQueued(NameKeyMessage(type), window, [&](MControl& control) {
-        MTopLevel& topLevel = control.GetTopLevel();
-        if (!inputFlags.keyboard || topLevel.GetActiveDialog() != nullptr)
-            return false;
+    // Who got the press gets the release, whatever has the focus by now: the host may play a note until then.
+    const auto press = heldKeys.find(key);
+    const bool isOurs = press != heldKeys.end() && press->second;
+    if (type == MSystemEvent::KeyUp)
+        heldKeys.erase(key);
+    const bool isUsed = HandleQueued(NameKeyMessage(type), window, [&](MControl& control) {
         if (type == MSystemEvent::KeyDown && !isRepeated)
             heldKeys.try_emplace(key, true);
-        if (type == MSystemEvent::KeyDown && AreKeysQuiet(isRepeated))
-            return key != MKey::Space; // the host's even now; it would take the others for its shortcuts
-        if (type == MSystemEvent::KeyDown)
-            clicks.OnKeyDown();
-        topLevel.mouse.RefreshCursor(); // modifiers may change it
-        if (type == MSystemEvent::KeyDown && key == MKey::Escape && topLevel.mouse.TakeBackDrag())
-            return true;
-        const bool isUsed = control.ProcessSystemEvent({ .type = type,
-            .position = topLevel.GetCursorPosition(),
-            .input = GetInputState(),
-            .key = key,
-            .character = character });
-        if (type == MSystemEvent::KeyDown && !isUsed)
+        const bool used = DeliverKey(control, type, key, character, isRepeated);
+        if (type == MSystemEvent::KeyDown && !used && reachesHost)
             heldKeys[key] = false;
-        if (type != MSystemEvent::KeyUp)
-            return isUsed;
-        // Who got the press gets the release, whatever has the focus by now: the host may play a note until then.
-        const auto press = heldKeys.extract(key);
-        return isUsed && press && press.mapped();
+        return used;
     });
+    return type == MSystemEvent::KeyUp ? isOurs : isUsed;
+}
+
+bool MWindowSystem::DeliverKey(MControl& window, MSystemEvent::Type type, MKey key, char16_t character, bool isRepeated)
+{
+    MTopLevel& topLevel = window.GetTopLevel();
+    if (!inputFlags.keyboard || topLevel.GetActiveDialog() != nullptr)
+        return false;
+    if (type == MSystemEvent::KeyDown && AreKeysQuiet(isRepeated))
+        return key != MKey::Space; // the host's even now; it would take the others for its shortcuts
+    if (type == MSystemEvent::KeyDown)
+        clicks.OnKeyDown();
+    topLevel.mouse.RefreshCursor(); // modifiers may change it
+    if (type == MSystemEvent::KeyDown && key == MKey::Escape && topLevel.mouse.TakeBackDrag())
+        return true;
+    return window.ProcessSystemEvent({ .type = type,
+        .position = topLevel.GetCursorPosition(),
+        .input = GetInputState(),
+        .key = key,
+        .character = character });
 }
 
 bool MWindowSystem::OnDropFiles(MControlRef window, const MStringList& paths)
@@ -173,6 +181,8 @@ void MWindowSystem::OnCloseRequest(MControlRef window)
 
 void MWindowSystem::OnTimer(MControlRef control)
 {
+    // Another window may have got a key's release, and the next press may be the host's.
+    std::erase_if(heldKeys, [&](const auto& press) { return !IsHeld(press.first); });
     const auto tick = [](MControl& target) {
         if (target.timerRunning) // stopping a timer doesn't take back its last message
             target.OnTimer();

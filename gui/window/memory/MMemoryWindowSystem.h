@@ -26,6 +26,7 @@ public:
     MPoint GetCursorScreenPosition() const override { return pointer; }
     void SetCursorScreenPosition(MPoint position) override;
     MInputState GetInputState() const override { return inputState; }
+    bool IsHeld(MKey key) const override { return key == heldKey; }
     std::uint32_t GetInputDelay() const override { return inputDelay; }
     MControl* GetForegroundControl() const override;
     MString GetTitleUnderCursor() const override;

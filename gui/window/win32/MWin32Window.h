@@ -63,7 +63,7 @@ private:
 
     LRESULT OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lParam);
     std::optional<LRESULT> OnKey(MSystemEvent::Type type, UINT message, WPARAM wParam, LPARAM lParam);
-    HWND FindKeyReceiver(WPARAM key) const;
+    HWND FindKeyReceiver(WPARAM key, bool isRelease = false) const;
     void OnFocusLost(HWND gainer);
     void OnCaptureChanged(HWND gainer);
     void OnSize(WPARAM reason, LPARAM lParam);

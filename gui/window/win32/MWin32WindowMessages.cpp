@@ -166,17 +166,19 @@ LRESULT MWin32Window::OnMouse(MSystemEvent::Type type, WPARAM wParam, LPARAM lPa
 }
 
 // The host's window, for the keys that nobody uses.
-HWND MWin32Window::FindKeyReceiver(WPARAM key) const
+HWND MWin32Window::FindKeyReceiver(WPARAM key, bool isRelease) const
 {
     if (IsChildWindow(handle)) { // a host that has subclassed the editor's window has seen the keys already
         const auto own = reinterpret_cast<LONG_PTR>(&MWindowSystemMSWindows::WindowProc);
         return GetWindowLongPtrW(handle, GWLP_WNDPROC) == own ? GetParent(handle) : nullptr;
     }
     // A window beside the editor does as the editor, unless it is modal or waits for a dialog. Space always goes
-    // on: it starts playback, without which morphing, for one, can't be heard.
+    // on: it starts playback, without which morphing, for one, can't be heard. So do releases, of which the window
+    // system keeps those that aren't the host's.
+    const bool isForHost = key == VK_SPACE || isRelease;
     for (const MControl* window = control.Get(); window != nullptr; window = window->GetTopLevel().GetOwner()) {
         const MTopLevel& top = window->GetTopLevel();
-        if (key != VK_SPACE && (top.IsModalLoopRunning() || top.GetActiveDialog() != nullptr))
+        if (!isForHost && (top.IsModalLoopRunning() || top.GetActiveDialog() != nullptr))
             break;
         if (top.IsEmbedded())
             return GetParent(static_cast<HWND>(top.GetSystemWindow()->GetSystemHandle()));
@@ -188,20 +190,25 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
 {
     if ((lParam & handedToHost) != 0)
         return 0; // the host passes its keys on to the window that has the focus
-    const bool isCharacter = type == MSystemEvent::Character;
-    // Alt+F4 in a window beside the editor is meant for that window. Touch keyboards, dictation and input methods send
-    // a key that means nothing, and then the character.
-    const bool isKept = (!IsChildWindow(handle) && (message == WM_SYSKEYDOWN || message == WM_SYSKEYUP))
+    const bool isCharacter = type == MSystemEvent::Character, isRelease = type == MSystemEvent::KeyUp;
+    // Alt+F4 in a window beside the editor is meant for that window, and Alt alone would open the host's menu bar.
+    // Touch keyboards, dictation and input methods send a key that means nothing, and then the character.
+    const bool isKept
+        = (!IsChildWindow(handle) && (message == WM_SYSKEYDOWN || (message == WM_SYSKEYUP && wParam == VK_MENU)))
         || (!isCharacter && (wParam == VK_PACKET || wParam == VK_PROCESSKEY));
     // Look both up first: a handler may destroy this object.
-    const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam);
+    const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam, isRelease);
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
-    if (isCharacter ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
-                    : system.OnKey(control, type, static_cast<MKey>(wParam), 0, (HIWORD(lParam) & KF_REPEAT) != 0))
+    const bool isRepeated = !isCharacter && (HIWORD(lParam) & KF_REPEAT) != 0;
+    const bool reachesHost = IsChildWindow(handle) || receiver != nullptr;
+    const bool isHandled = isCharacter
+        ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
+        : system.OnKey(control, type, static_cast<MKey>(wParam), 0, isRepeated, reachesHost);
+    if (isHandled && !isRelease)
         return TRUE;
     if (isAltOfDrag) // it would open the host's menu bar, which takes the mouse away
         return 0;
-    if (receiver == nullptr)
+    if (isHandled || receiver == nullptr) // Windows follows Alt by itself
         return std::nullopt;
     // Posted, so that it passes the host's loop, which looks up shortcuts and makes the character again.
     if (!isCharacter)

@@ -184,6 +184,11 @@ MInputState MWindowSystemMSWindows::GetInputState() const
         .shift = IsKeyDown(VK_SHIFT) };
 }
 
+bool MWindowSystemMSWindows::IsHeld(MKey key) const
+{
+    return GetKeyState(static_cast<int>(key)) < 0; // while a release waits in the queue, its key is held
+}
+
 std::uint32_t MWindowSystemMSWindows::GetInputDelay() const
 {
     constexpr LONG longestDelay = 10000; // or a message without a time would make the mouse quiet for good

@@ -22,6 +22,7 @@ public:
     MPoint GetCursorScreenPosition() const override;
     void SetCursorScreenPosition(MPoint position) override;
     MInputState GetInputState() const override;
+    bool IsHeld(MKey key) const override;
     int GetDoubleClickTime() const override { return static_cast<int>(::GetDoubleClickTime()); }
     std::uint32_t GetInputDelay() const override;
     MControl* GetForegroundControl() const override;

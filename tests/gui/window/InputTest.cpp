@@ -205,6 +205,7 @@ TEST_F(Input, WhoGetsAKeysPressGetsItsRelease)
         char key;
         bool isUsed;
         bool isRepeated = false;
+        bool reachesHost = true;
     };
     for (const Case& c : {
              Case{ "the host plays a note", a, KeyDown, 'A', false },
@@ -219,10 +220,20 @@ TEST_F(Input, WhoGetsAKeysPressGetsItsRelease)
              { "fast typing", b, KeyDown, 'S', true },
              { "fast typing", b, KeyUp, 'A', true },
              { "fast typing", b, KeyUp, 'S', true },
+             { "a key that closes a prompt", b, KeyDown, 'A', true },
+             { "is released over what uses none", a, KeyUp, 'A', true },
+             { "a dialog keeps also what it doesn't use", a, KeyDown, 'A', false, false, false },
+             { "and its release", a, KeyUp, 'A', true },
          }) {
         c.focused.SetFocus();
-        EXPECT_EQ(GetSystem().OnKey(&window, c.type, MKey(c.key), 0, c.isRepeated), c.isUsed) << c.why;
+        EXPECT_EQ(GetSystem().OnKey(&window, c.type, MKey(c.key), 0, c.isRepeated, c.reachesHost), c.isUsed) << c.why;
     }
+
+    b.SetFocus();
+    GetSystem().OnKey(&window, KeyDown, MKey('A'));
+    b.SetTimer(10);
+    Wait(20);
+    EXPECT_FALSE(GetSystem().OnKey(&window, KeyUp, MKey('A'))) << "of a later press, as another window got the first's";
 }
 
 TEST_F(Input, TheCursorIsThatOfTheControlThatHasTheMouse)

@@ -63,6 +63,7 @@ public:
     void UnhookChild();
 
     std::function<void(int code)> onKey = [](int) {}; // a press that has reached the host
+    std::function<void(int code)> onKeyRelease = [](int) {};
     bool isCloseWanted = false; // by the button of the title bar
 
 private:

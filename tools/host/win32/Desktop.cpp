@@ -141,6 +141,8 @@ static LRESULT CALLBACK HandleMessage(HWND handle, UINT message, WPARAM wParam, 
     auto* window = reinterpret_cast<Window*>(GetWindowLongPtrW(handle, GWLP_USERDATA));
     if (window && (message == WM_KEYDOWN || message == WM_SYSKEYDOWN))
         window->onKey(static_cast<int>(wParam));
+    if (window && (message == WM_KEYUP || message == WM_SYSKEYUP))
+        window->onKeyRelease(static_cast<int>(wParam));
     if (!window || message != WM_CLOSE)
         return DefWindowProcW(handle, message, wParam, lParam);
     window->isCloseWanted = true;

@@ -261,24 +261,28 @@ TEST_F(Win32, AWindowBesideTheEditorHandsUnusedKeysToTheHost)
     window.GetTopLevel().SetSystemParent(nullptr);
 }
 
-TEST_F(Win32, ADialogHandsOnlySpaceToTheHost)
+TEST_F(Win32, ADialogHandsOnlySpaceToTheHostAndEndsItsNotes)
 {
     Window host({ 300, 300 });
     MWindow dialog("", { .owner = &window, .size = { 100, 100 } });
-    std::vector<int> keys;
-    host.onKey = [&](int code) {
-        keys.push_back(code);
-        dialog.Close(MModalValue::OK);
+    std::vector<int> keys, releases;
+    host.onKey = [&](int code) { keys.push_back(code); };
+    host.onKeyRelease = [&](int code) {
+        releases.push_back(code);
+        if (code == VK_SPACE)
+            dialog.Close(MModalValue::OK);
     };
     window.GetTopLevel().SetSystemParent(host.Handle());
     MEvent<MOnNotifyParams> shown;
     const MEventSpy typist(shown, [] {
+        MoveKey('A', Move::up); // the host has got its press
         Press('Q');
         Press(VK_SPACE);
     });
     shown.Post({});
     dialog.ShowModal(&window);
     EXPECT_THAT(keys, testing::ElementsAre(VK_SPACE));
+    EXPECT_THAT(releases, testing::ElementsAre('A', VK_SPACE));
     window.GetTopLevel().SetSystemParent(nullptr);
 }
 
