@@ -43,7 +43,7 @@ bool MWindowSystem::OnMouse(MControlRef window, const MSystemEvent& event)
     // The press has brought the host's window to the front, which may hide a dialog and takes its keys. What a long
     // operation asks is such a dialog, too. A popup is to close instead, and would count as new with each press.
     HandleSent(window, [&](MTopLevel& topLevel) {
-        const MControl* dialog = event.IsPress() ? topLevel.GetActiveDialog() : nullptr;
+        const MControl* dialog = event.IsPress() || event.IsDoubleClick() ? topLevel.GetActiveDialog() : nullptr;
         if (dialog != nullptr && !dialog->GetTopLevel().IsPopup())
             topLevel.Activate();
     });

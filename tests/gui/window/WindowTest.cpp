@@ -114,6 +114,9 @@ TEST_F(Window, InAHostsWindowItStaysInTheCornerAndTakesTheKeyboardWhenClicked)
         EXPECT_FALSE(dialog.top.IsActive());
         Click(editor.body);
         EXPECT_TRUE(dialog.top.IsActive()) << "it would stay behind the host's window, and the editor would seem dead";
+        Click(MPoint{ 400, 300 });
+        GetSystem().OnMouse(&editor, { .type = MSystemEvent::LeftDoubleClick });
+        EXPECT_TRUE(dialog.top.IsActive()) << "the host would get what is typed after a double click";
         Press(MKey::Escape);
     });
     dialog.ShowModal(&editor);
