@@ -200,7 +200,7 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
     const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam, isRelease);
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
     const bool isRepeated = !isCharacter && (HIWORD(lParam) & KF_REPEAT) != 0;
-    const bool reachesHost = IsChildWindow(handle) || receiver != nullptr;
+    const bool reachesHost = !isAltOfDrag && (IsChildWindow(handle) || receiver != nullptr);
     const bool isHandled = isCharacter
         ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
         : system.OnKey(control, type, static_cast<MKey>(wParam), 0, isRepeated, reachesHost);

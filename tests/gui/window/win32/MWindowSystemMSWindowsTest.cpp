@@ -286,6 +286,25 @@ TEST_F(Win32, ADialogHandsOnlySpaceToTheHostAndEndsItsNotes)
     window.GetTopLevel().SetSystemParent(nullptr);
 }
 
+TEST_F(Win32, AltInADragNeverReachesTheHost)
+{
+    Window host({ 300, 300 });
+    std::vector<int> keys;
+    host.onKey = host.onKeyRelease = [&](int code) { keys.push_back(code); };
+    MWindow editor("", { .size = { 100, 100 } });
+    editor.Show();
+    editor.GetTopLevel().SetSystemParent(host.Handle());
+    editor.Activate();
+    editor.SetCapture();
+    MoveKey(VK_MENU, Move::down);
+    ServeWindows();
+    editor.ReleaseCapture();
+    Press('A');
+    MoveKey(VK_MENU, Move::up);
+    ServeWindows();
+    EXPECT_THAT(keys, testing::ElementsAre('A', 'A'));
+}
+
 TEST(NativeWindows, ResizesAHostsFramesUpToItsDocumentArea)
 {
     const HWND main = CreateFrame(L"STATIC", nullptr, { 140, 140 });
