@@ -119,14 +119,12 @@ TEST_F(AutoGainOfATone, FollowsWhatWasEditedWhileAPartWasHeard)
     EXPECT_LT(Play(8, 8), 0.13);
 }
 
-TEST_F(AutoGainOfATone, DoesNotClickWhenAKnobMakesTheSoundLouder)
+TEST_F(AutoGainOfATone, FollowsSettingsThatChangeInLongBlocks)
 {
-    Play(800, 0.01f);
-    std::vector<float> sound(240, 0.1f);
-    float* channel = sound.data();
-    processor.ProcessInput(&channel, 240);
-    processor.ProcessOutput(&channel, 240);
-    EXPECT_NEAR(sound[0], 10, 0.1) << "the gain glides from where it was";
+    Play(30, 1, 8192);
+    processor.ExpectChange();
+    Play(1, 1, 8192);
+    EXPECT_NEAR(Play(6, 0.05f, 8192), 0.1, 0.01);
 }
 
 TEST_F(AutoGainOfATone, FollowsOtherSettingsAsSoonAsTheyAreHeard)

@@ -1,0 +1,93 @@
+#include "dsp/MLoudnessMatcher.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+#include <random>
+
+namespace {
+
+// Hands over the levels of a sound in steps of 5 ms, in decibels.
+struct LoudnessMatcher : testing::Test {
+    static double ToPower(double decibels) { return std::pow(10, decibels / 10); }
+
+    // Returns how much louder the output is than the input at the end.
+    double Play(double seconds, double input, double output, double inputChange = 0)
+    {
+        for (int steps = static_cast<int>(seconds * 200); steps > 0; --steps) {
+            gains = matcher.Match({ ToPower(input), ToPower(output) }, ToPower(output), 240);
+            input += inputChange / 200;
+            output += inputChange / 200;
+        }
+        return output + 20 * std::log10(gains.last) - input;
+    }
+
+    LoudnessMatcher() { matcher.Prepare(48000, 0.4); }
+    MLoudnessMatcher matcher;
+    MLoudnessMatcher::Gains gains;
+};
+
+} // namespace
+
+TEST_F(LoudnessMatcher, NothingGetsMuchLouderThanWhatHasComeIn)
+{
+    std::mt19937 dice(1);
+    const auto roll = [&](int count) { return static_cast<int>(dice() % count); };
+    std::deque<double> inputs;
+    double input = 0, output = 0;
+    for (int step = 0; step < 100000; ++step) {
+        if (roll(20) == 0)
+            input = -roll(80);
+        if (roll(20) == 0)
+            output = input + 30 - roll(90);
+        if (roll(50) == 0)
+            matcher.ExpectChange(240);
+        if (roll(200) == 0)
+            matcher.Forget();
+        inputs.push_back(input);
+        if (inputs.size() > 600) // 3 s
+            inputs.pop_front();
+        const double gain = matcher.Match({ ToPower(input), ToPower(output) }, ToPower(output), 240).last;
+        ASSERT_LT(output + 20 * std::log10(gain), *std::max_element(inputs.begin(), inputs.end()) + 6) << step;
+    }
+}
+
+TEST_F(LoudnessMatcher, GlidesWhereAKnobMakesASoundLouder)
+{
+    Play(4, -20, -40);
+    for (int step = 1; step <= 40; ++step) {
+        const double before = gains.last;
+        Play(0.005, -20, std::min(-40 + 3 * step, -10));
+        ASSERT_EQ(gains.first, before) << "a jump would click";
+        ASSERT_GT(gains.last, 0.3 * before);
+    }
+    EXPECT_NEAR(Play(0.4, -20, -10), 0, 0.1);
+}
+
+// What gets softer by other settings looks like a pause over a hum, in which the gain would stand.
+TEST_F(LoudnessMatcher, FollowsOtherSettings)
+{
+    struct Case {
+        const char* why;
+        double input, output; // before
+        double change; // decibels in a second
+        double pause; // seconds over a hum of -60 dB
+        double newInput;
+    };
+    for (const Case& c : {
+             Case{ "a steady sound", -20, -20, 0, 0, -20 },
+             { "a soft part", -40, -40, 0, 0, -40 },
+             { "a note that dies", -20, -20, -12, 0, -32 },
+             { "softer music after a pause", -20, -20, 0, 0.3, -40 },
+         }) {
+        matcher.Prepare(48000, 0.4);
+        Play(3, -10, -10);
+        Play(1, c.input, c.output, c.change);
+        Play(c.pause, -60, -90);
+        matcher.ExpectChange(240);
+        Play(c.pause, -60, -110);
+        EXPECT_NEAR(Play(0.6, c.newInput, c.newInput - 20, c.change), 0, 1) << c.why;
+    }
+}
