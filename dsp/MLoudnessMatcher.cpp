@@ -29,7 +29,7 @@ void MLoudnessMatcher::ScaleMeasured(double inputFactor, double outputFactor)
 
 void MLoudnessMatcher::ExpectChange(int blockLength)
 {
-    // In a pause, they show as soon as something is 6 dB louder than the rest of it.
+    // In a pause, what they make of the sound shows as soon as something is 6 dB louder than the rest of it.
     if (pauseLength > 0)
         loudInput = std::min(loudInput, 8 * latest.input);
     unsettled = blockLength + 20 * stepLength;
@@ -72,6 +72,7 @@ void MLoudnessMatcher::FollowSound(Powers piece, double outputAtEnd, double shar
 
     // The loudest moments are held, or the gain would follow each wave of a bass.
     suddenOutput = piece.output + (suddenOutput - piece.output) * rest * rest;
+    // A sound that begins may take two pieces for it, and will be as loud as it is by now.
     begins = suddenOutput > (begins ? 2 : 10) * heldOutput;
     if (begins)
         suddenOutput = std::max(suddenOutput, outputAtEnd);

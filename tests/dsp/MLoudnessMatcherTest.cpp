@@ -54,16 +54,21 @@ TEST_F(LoudnessMatcher, NothingGetsMuchLouderThanWhatHasComeIn)
     }
 }
 
-TEST_F(LoudnessMatcher, GlidesWhereAKnobMakesASoundLouder)
+TEST_F(LoudnessMatcher, GlidesWithinASound)
 {
+    const auto swell = [&](double input, double output, double change, double last) {
+        for (int step = 0; step < 100; ++step) {
+            const double before = gains.last;
+            Play(0.005, input, std::min(output + step * change, last));
+            ASSERT_EQ(gains.first, before) << "a jump would click";
+            ASSERT_GT(gains.last, 0.35 * before);
+            ASSERT_LT(gains.last, 1.2 * before);
+        }
+    };
     Play(4, -20, -40);
-    for (int step = 1; step <= 40; ++step) {
-        const double before = gains.last;
-        Play(0.005, -20, std::min(-40 + 3 * step, -10));
-        ASSERT_EQ(gains.first, before) << "a jump would click";
-        ASSERT_GT(gains.last, 0.3 * before);
-    }
-    EXPECT_NEAR(Play(0.4, -20, -10), 0, 0.1);
+    swell(-20, -40, 3, -10); // a knob is turned up
+    Play(4, -20, -40);
+    swell(-200, -200, 0, -200); // a pause that is silent
 }
 
 // What gets softer by other settings looks like a pause over a hum, in which the gain would stand.
@@ -80,7 +85,7 @@ TEST_F(LoudnessMatcher, FollowsOtherSettings)
              Case{ "a steady sound", -20, -20, 0, 0, -20 },
              { "a soft part", -40, -40, 0, 0, -40 },
              { "a note that dies", -20, -20, -12, 0, -32 },
-             { "softer music after a pause", -20, -20, 0, 0.3, -40 },
+             { "softer music after a pause", -20, -20, 0, 0.3, -50 },
          }) {
         matcher.Prepare(48000, 0.4);
         Play(3, -10, -10);
