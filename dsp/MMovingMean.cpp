@@ -1,7 +1,5 @@
 #include "dsp/MMovingMean.h"
 
-#include "platform/signal/Vector.h"
-
 #include <algorithm>
 
 void MMovingMean::SetLength(int length)
@@ -9,13 +7,6 @@ void MMovingMean::SetLength(int length)
     values.assign(std::max(length, 1), 0.0f);
     oldest = 0;
     sum = newSum = 0;
-}
-
-void MMovingMean::Scale(double factor)
-{
-    VectorMultiply(values.data(), static_cast<int>(values.size()), static_cast<float>(factor));
-    sum *= factor;
-    newSum *= factor;
 }
 
 void MMovingMean::Process(const float* newValues, int count)

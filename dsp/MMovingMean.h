@@ -9,9 +9,6 @@ public:
     void SetLength(int length);
 
     void Process(const float* values, int count);
-    // Multiplies all values that the mean is taken of.
-    void Scale(double factor);
-    int GetLength() const { return static_cast<int>(values.size()); }
     double GetMean() const { return sum / static_cast<double>(values.size()); }
 
 private:
