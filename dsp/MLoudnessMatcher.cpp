@@ -143,7 +143,10 @@ MLoudnessMatcher::Gains MLoudnessMatcher::Match(Powers piece, double outputAtEnd
         Measure(piece, count);
     }
     const Powers mean{ (earlier.input + steps[step].input) / window, (earlier.output + steps[step].output) / window };
-    double wanted = mean.output < silence ? 1 : std::clamp(std::sqrt(mean.input / mean.output), 0.01, highestGain);
+    // In silence the gain stays, since the next sound's first samples are too few to tell another one.
+    double wanted = gain > 0 ? gain : 1;
+    if (mean.output >= silence)
+        wanted = std::clamp(std::sqrt(mean.input / mean.output), 0.01, highestGain);
     measuredGain = mean.input < silence || mean.output < silence ? 0 : wanted;
 
     wanted = std::min(wanted, ceiling);

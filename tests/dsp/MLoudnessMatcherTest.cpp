@@ -67,8 +67,10 @@ TEST_F(LoudnessMatcher, GlidesWithinASound)
     };
     Play(4, -20, -40);
     swell(-20, -40, 3, -10); // a knob is turned up
+    matcher.ExpectChange(240);
     Play(4, -20, -40);
     swell(-200, -200, 0, -200); // a pause that is silent
+    EXPECT_NEAR(gains.last, 10, 0.1) << "the next note would begin too soft";
 }
 
 // What gets softer by other settings looks like a pause over a hum, in which the gain would stand.
