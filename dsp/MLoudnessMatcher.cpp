@@ -67,7 +67,7 @@ void MLoudnessMatcher::FollowSound(Powers piece, double outputAtEnd, double shar
     const double rest = std::exp(-share); // pieces of any length find the same
     latest.input = piece.input + (latest.input - piece.input) * rest;
     latest.output = piece.output + (latest.output - piece.output) * rest;
-    // This one fades as fast as notes do, or soft music would wait for its settings until it is loud again.
+    // What counts as loud fades as fast as notes do, or soft music would wait for its settings until it is loud again.
     loudInput = std::max(latest.input, loudInput * (1 - (pauseLength > 0 ? 0.023 : 0.09) * share));
 
     // The loudest moments are held, or the gain would follow each wave of a bass.

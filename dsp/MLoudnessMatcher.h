@@ -46,7 +46,7 @@ private:
     void ScaleMeasured(double inputFactor, double outputFactor);
 
     int stepLength = 1; // 5 ms
-    int clock = 0; // samples since a piece ended with such a step
+    int clock = 0; // samples of the present 5 ms, at whose end a piece ends, too
     std::vector<Powers> steps = std::vector<Powers>(1); // the window: sums of the powers of 5 ms each
     int step = 0, filled = 0; // the present one, and how many samples of it are measured
     Powers earlier; // the sum of all steps but the present one
