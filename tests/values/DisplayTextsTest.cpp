@@ -34,7 +34,7 @@ TEST(TextCallbacks, HonourTheUnitThatIsTyped)
 TEST(TextCallbacks, ReadNumbersAsTheyAreWritten)
 {
     for (const auto& [typed, hertz] : { std::pair{ "20,000", 20000.0 }, { "1,500 Hz", 1500 }, { "1,500 kHz", 1500 },
-             { "20.000", 20000 }, { " 1 500 Hz", 1500 }, { "22 050", 22050 }, { "1.234,5", 1234.5 },
+             { "2k5", 2500 }, { "20.000", 20000 }, { " 1 500 Hz", 1500 }, { "22 050", 22050 }, { "1.234,5", 1234.5 },
              { "2.000.000", 2e6 }, { "12.50", 12.5 }, { "0.125", 0.125 }, { "440,5", 440.5 }, { "100,250", 100.25 } })
         EXPECT_NEAR(std::pow(10, LogFrequencyTextCallback.Parse(typed).value_or(0)), hertz, 1e-9) << typed;
     for (const auto& [typed, seconds] : { std::pair{ u"1 500 ms", 1.5 }, { u"1'500", 1.5 }, { u"1.234,5 ms", 1.2345 },

@@ -146,8 +146,13 @@ Number ParseTimeOrAuto(const MString& text)
 
 Number ParseFrequency(const MString& text)
 {
-    // Read as 20 Hz, "20,000" would turn a low-pass that is to be off into silence.
-    return Contains(text, "k") ? ParseScaled(text, 1000) : ParseLargeNumber(text, lowestAudibleFrequency);
+    const int k = text.FindNoCase("k");
+    if (k < 0) // read as 20 Hz, "20,000" would turn a low-pass that is to be off into silence
+        return ParseLargeNumber(text, lowestAudibleFrequency);
+    MString kilohertz = text;
+    if (CountDigits(text, k + 1) > 0)
+        kilohertz.ReplaceChar(text[k], "."); // "2k5" is 2.5 kHz
+    return ParseScaled(kilohertz, 1000);
 }
 
 Number ParseLogFrequency(const MString& text)
