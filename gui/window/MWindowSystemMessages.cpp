@@ -140,6 +140,12 @@ bool MWindowSystem::OnKey(
     return type == MSystemEvent::KeyUp ? isOurs : isUsed;
 }
 
+bool MWindowSystem::IsHeldForHost(MKey key) const
+{
+    const auto press = heldKeys.find(key);
+    return press != heldKeys.end() && !press->second;
+}
+
 bool MWindowSystem::DeliverKey(MControl& window, MSystemEvent::Type type, MKey key, char16_t character, bool isRepeated)
 {
     MTopLevel& topLevel = window.GetTopLevel();

@@ -199,11 +199,15 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
     // Look both up first: a handler may destroy this object.
     const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam, isRelease);
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
-    const bool isRepeated = !isCharacter && (HIWORD(lParam) & KF_REPEAT) != 0;
+    const bool isRepeated = !isRelease && (HIWORD(lParam) & KF_REPEAT) != 0;
+    // The host may play a note with a key, and what has opened meanwhile isn't to fill up with it. A character tells
+    // only where on the keyboard its key is.
+    const UINT key = isCharacter ? MapVirtualKeyW(LOBYTE(HIWORD(lParam)), MAPVK_VSC_TO_VK) : static_cast<UINT>(wParam);
+    const bool isHeldForHost = isRepeated && system.IsHeldForHost(static_cast<MKey>(key));
     const bool reachesHost = !isAltOfDrag && (IsChildWindow(handle) || receiver != nullptr);
-    const bool isHandled = isCharacter
-        ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
-        : system.OnKey(control, type, static_cast<MKey>(wParam), 0, isRepeated, reachesHost);
+    const bool isHandled = !isHeldForHost
+        && (isCharacter ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))
+                        : system.OnKey(control, type, static_cast<MKey>(wParam), 0, isRepeated, reachesHost));
     if (isHandled && !isRelease)
         return TRUE;
     if (isAltOfDrag) // it would open the host's menu bar, which takes the mouse away
