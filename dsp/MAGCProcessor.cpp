@@ -100,13 +100,13 @@ void MAGCProcessor::ProcessOutput(float* const* channels, int count)
     // In short steps, or a long block would be faded in as a whole, and its end would decide how it begins.
     for (int start = 0, piece; start < count; start += piece) {
         piece = matcher.Limit(count - start);
-        const auto getMean = [&](const float* powers, int length) {
-            return VectorSum(powers + start + piece - length, length) / static_cast<double>(length);
+        const auto getMeans = [&](int length) -> MLoudnessMatcher::Powers { // of the piece's end, with silence before
+            const int available = std::min(piece, length), first = start + piece - available;
+            return { VectorSum(buffers[0] + first, available) / length,
+                VectorSum(buffers[1] + first, available) / length };
         };
-        const MLoudnessMatcher::Powers powers{ getMean(buffers[0], piece), getMean(buffers[1], piece) };
-        const MLoudnessMatcher::Gains gains = held > 0
-            ? matcher.Keep(piece)
-            : matcher.Match(powers, getMean(buffers[1], std::min(piece, 1 + shortestFade / 4)), piece);
+        const MLoudnessMatcher::Gains gains
+            = held > 0 ? matcher.Keep(piece) : matcher.Match(getMeans(piece), getMeans(1 + shortestFade / 4), piece);
         const double step = (gains.last - gains.first) / piece;
         for (int channel = 0; channel < channelCount; ++channel) {
             float* const samples = channels[channel] + start;

@@ -40,7 +40,7 @@ void MLoudnessMatcher::HandOver(double factor)
     // From here on, everything is as if the effect had always had its new gain.
     const double power = factor * factor;
     ScaleMeasured(1, power);
-    for (double* output : { &latest.output, &suddenOutput, &heldOutput, &loudOutput, &loudShare })
+    for (double* output : { &latest.output, &sudden.output, &heldOutput, &loudOutput, &loudShare })
         *output *= power;
     if (holdOff == 0)
         ceiling /= factor;
@@ -50,19 +50,18 @@ void MLoudnessMatcher::HandOver(double factor)
 
 void MLoudnessMatcher::FollowInput(int count)
 {
-    recentInputs[half] = std::max(recentInputs[half], latest.input);
+    recentInputs[0] = std::max(recentInputs[0], sudden.input);
     halfFilled += count;
     if (halfFilled < 100 * stepLength)
         return;
 
     halfFilled = 0;
-    for (double& input : recentInputs)
-        input *= 0.7; // what is longer ago allows a little less
-    half = (half + 1) % static_cast<int>(recentInputs.size());
-    recentInputs[half] = latest.input;
+    for (std::size_t i = recentInputs.size() - 1; i > 0; --i)
+        recentInputs[i] = recentInputs[i - 1] * (i > 1 ? 0.7 : 1); // what is longer ago allows a little less
+    recentInputs[0] = sudden.input;
 }
 
-void MLoudnessMatcher::FollowSound(Powers piece, double outputAtEnd, double share)
+void MLoudnessMatcher::FollowSound(Powers piece, Powers atEnd, double share)
 {
     const double rest = std::exp(-share); // pieces of any length find the same
     latest.input = piece.input + (latest.input - piece.input) * rest;
@@ -71,12 +70,13 @@ void MLoudnessMatcher::FollowSound(Powers piece, double outputAtEnd, double shar
     loudInput = std::max(latest.input, loudInput * (1 - (pauseLength > 0 ? 0.023 : 0.09) * share));
 
     // The loudest moments are held, or the gain would follow each wave of a bass.
-    suddenOutput = piece.output + (suddenOutput - piece.output) * rest * rest;
+    sudden.input = piece.input + (sudden.input - piece.input) * rest * rest;
+    sudden.output = piece.output + (sudden.output - piece.output) * rest * rest;
     // A sound that begins may take two pieces for it, and will be as loud as it is by now.
-    begins = suddenOutput > (begins ? 2 : 10) * heldOutput;
+    begins = sudden.output > (begins ? 2 : 10) * heldOutput;
     if (begins)
-        suddenOutput = std::max(suddenOutput, outputAtEnd);
-    heldOutput = std::max(suddenOutput, heldOutput * (1 - 0.1 * share));
+        sudden = { std::max(sudden.input, atEnd.input), std::max(sudden.output, atEnd.output) };
+    heldOutput = std::max(sudden.output, heldOutput * (1 - 0.1 * share));
 }
 
 bool MLoudnessMatcher::FindPause(int count, double share)
@@ -99,8 +99,9 @@ bool MLoudnessMatcher::FindPause(int count, double share)
 
     // In a pause, the output is 10 dB softer than the sound before, and of what comes in the filters leave less than a
     // twentieth as much, as of a hum. It ends with what is 3 dB louder, since a hum goes up and down with each wave.
+    // What passes unchanged is no pause, however much they raise the kick before it.
     const double left = latest.output / latest.input, margin = pauseLength > 0 ? 2 : 1;
-    const bool isPause = latest.output < 0.1 * margin * loudOutput && left < 0.05 * margin * loudShare;
+    const bool isPause = latest.output < 0.1 * margin * loudOutput && left < 0.05 * margin * std::min(8.0, loudShare);
     // The more the filters leave, the sooner soft music counts. Of a hum they leave so little that it never does.
     if (isPause)
         loudOutput *= 1 - 0.1 * share * left;
@@ -122,7 +123,7 @@ void MLoudnessMatcher::Measure(Powers piece, int count)
         earlier = { earlier.input + sum.input, earlier.output + sum.output };
 }
 
-MLoudnessMatcher::Gains MLoudnessMatcher::Match(Powers piece, double outputAtEnd, int count)
+MLoudnessMatcher::Gains MLoudnessMatcher::Match(Powers piece, Powers atEnd, int count)
 {
     const double share = static_cast<double>(count) / stepLength;
     // Until the former settings have faded out, their sound goes on coming in.
@@ -132,22 +133,24 @@ MLoudnessMatcher::Gains MLoudnessMatcher::Match(Powers piece, double outputAtEnd
     changing -= std::min(changing, count);
 
     const int window = stepLength * static_cast<int>(steps.size());
-    FollowSound(piece, outputAtEnd, share);
+    FollowSound(piece, atEnd, share);
     FollowInput(count);
+    const bool isRinging = latest.input < silence; // only the filters sound on, which tells nothing of the next sound
     if (FindPause(count, share)) {
         pauseLength = std::min(pauseLength, window) + count; // a host may run for days
     } else {
         if (pauseLength > window) // what follows may need another gain
             ScaleMeasured(0.1, 0.1);
         pauseLength = 0;
-        Measure(piece, count);
+        Measure(isRinging ? Powers{} : piece, count);
     }
     const Powers mean{ (earlier.input + steps[step].input) / window, (earlier.output + steps[step].output) / window };
     // In silence the gain stays, since the next sound's first samples are too few to tell another one.
     double wanted = gain > 0 ? gain : 1;
-    if (mean.output >= silence)
-        wanted = std::clamp(std::sqrt(mean.input / mean.output), 0.01, highestGain);
-    measuredGain = mean.input < silence || mean.output < silence ? 0 : wanted;
+    if (!isRinging && mean.output >= silence)
+        wanted = measuredGain = std::clamp(std::sqrt(mean.input / mean.output), 0.01, highestGain);
+    if (mean.input < silence || mean.output < silence)
+        measuredGain = 0;
 
     wanted = std::min(wanted, ceiling);
     if (holdOff > 0)
@@ -157,11 +160,11 @@ MLoudnessMatcher::Gains MLoudnessMatcher::Match(Powers piece, double outputAtEnd
     // Within a sound, the gain moves by 1 dB up or 9 dB down in 5 ms at most.
     if (gain > 0 && !begins && !isChanging)
         wanted = std::clamp(wanted, gain * std::exp(-share), gain * (1 + 0.15 * share));
-    // Whatever was measured: nothing gets more than 6 dB louder than what has lately come in. It aims at 4.6 dB, since
+    // Whatever was measured: nothing gets more than 6 dB louder than what has lately come in. It aims at 3.5 dB, since
     // the first samples of a sound don't tell yet how loud it is.
     const double recentInput = *std::max_element(recentInputs.begin(), recentInputs.end());
     if (heldOutput > silence)
-        wanted = std::min(wanted, 1.7 * std::sqrt(std::max(recentInput, silence) / heldOutput));
+        wanted = std::min(wanted, 1.5 * std::sqrt(std::max(recentInput, silence) / heldOutput));
 
     // A sound that begins would blast until the gain has come down. It hides the jump.
     const Gains gains{ begins ? std::min(gain, wanted) : gain, wanted };

@@ -23,8 +23,8 @@ public:
 
     // Limits `count` to the length of the next piece, which is 5 ms or shorter.
     int Limit(int count) const { return count < stepLength - clock ? count : stepLength - clock; }
-    // Takes a piece's powers, and that of the output in its last 1 ms: a sound that begins will be as loud as by then.
-    Gains Match(Powers piece, double outputAtEnd, int count);
+    // Takes a piece's powers, and those in its last 1 ms: a sound that begins will be as loud as by then.
+    Gains Match(Powers piece, Powers atEnd, int count);
     // In place of Match, where only a part of the sound is heard: the gain stays, and nothing is measured.
     Gains Keep(int count);
 
@@ -39,7 +39,7 @@ public:
     void HandOver(double factor);
 
 private:
-    void FollowSound(Powers piece, double outputAtEnd, double share);
+    void FollowSound(Powers piece, Powers atEnd, double share);
     void FollowInput(int count);
     bool FindPause(int count, double share);
     void Measure(Powers piece, int count);
@@ -52,9 +52,10 @@ private:
     Powers earlier; // the sum of all steps but the present one
 
     Powers latest; // in the last 5 ms
-    std::array<double, 6> recentInputs = {}; // the loudest in each of the last half seconds
-    int half = 0, halfFilled = 0; // the present one, and how many samples of it have passed
-    double suddenOutput = 0, heldOutput = 0; // in the last 2 ms, and the loudest in the last 50 ms
+    std::array<double, 6> recentInputs = {}; // the loudest in each of the last half seconds, the present one first
+    int halfFilled = 0; // how many samples of it have passed
+    Powers sudden; // in the last 2 ms
+    double heldOutput = 0; // the loudest in the last 50 ms
     bool begins = false; // a sound, before which the output was 10 dB softer
     // What a pause is compared with: the loudest output, how much of the input that was, and the input that is loud
     // enough to show what other settings make of the sound.

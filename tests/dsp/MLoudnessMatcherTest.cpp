@@ -13,11 +13,18 @@ namespace {
 struct LoudnessMatcher : testing::Test {
     static double ToPower(double decibels) { return std::pow(10, decibels / 10); }
 
+    double Step(double input, double output) // returns the gain at the end
+    {
+        const MLoudnessMatcher::Powers powers{ ToPower(input), ToPower(output) };
+        gains = matcher.Match(powers, powers, 240);
+        return gains.last;
+    }
+
     // Returns how much louder the output is than the input at the end.
     double Play(double seconds, double input, double output, double inputChange = 0)
     {
         for (int steps = static_cast<int>(seconds * 200); steps > 0; --steps) {
-            gains = matcher.Match({ ToPower(input), ToPower(output) }, ToPower(output), 240);
+            Step(input, output);
             input += inputChange / 200;
             output += inputChange / 200;
         }
@@ -49,9 +56,43 @@ TEST_F(LoudnessMatcher, NothingGetsMuchLouderThanWhatHasComeIn)
         inputs.push_back(input);
         if (inputs.size() > 600) // 3 s
             inputs.pop_front();
-        const double gain = matcher.Match({ ToPower(input), ToPower(output) }, ToPower(output), 240).last;
+        const double gain = Step(input, output);
         ASSERT_LT(output + 20 * std::log10(gain), *std::max_element(inputs.begin(), inputs.end()) + 6) << step;
     }
+}
+
+TEST_F(LoudnessMatcher, LeavesAloneWhatTheEffectDoes)
+{
+    std::mt19937 dice(2);
+    for (int step = 0; step < 100000; ++step) {
+        const double mean = dice() % 3 == 0 ? 0 : ToPower(-static_cast<int>(dice() % 100));
+        const double atEnd = mean * (dice() % 5); // a hit may begin with the last 1 ms
+        ASSERT_NEAR(matcher.Match({ mean, mean }, { atEnd, atEnd }, 240).last, 1, 1e-9) << step;
+    }
+}
+
+TEST_F(LoudnessMatcher, StaysWhereOnlyTheFiltersSoundOn)
+{
+    Play(4, -20, -26);
+    Play(0.5, -200, -50);
+    EXPECT_NEAR(Play(0.02, -50, -56), 0, 0.1) << "a chord would fade in";
+    Play(0.5, -200, -80);
+    Play(4, -200, -200);
+    EXPECT_NEAR(Play(0.005, -60, -66), 0, 0.1);
+}
+
+TEST_F(LoudnessMatcher, MeasuresWhileTheGainIsHeldDown)
+{
+    Play(1, -20, -26);
+    EXPECT_NEAR(matcher.GetMeasuredGain(), 2, 0.01);
+    Play(0.2, -200, -60);
+    EXPECT_NEAR(matcher.GetMeasuredGain(), 2, 0.01) << "the song has ended, but not its last block";
+}
+
+TEST_F(LoudnessMatcher, WhatPassesUnchangedIsNoPause)
+{
+    Play(4, -20, -2);
+    EXPECT_NEAR(Play(0.5, -20, -20), 0, 0.1) << "the snare after a kick that is raised by 18 dB";
 }
 
 TEST_F(LoudnessMatcher, GlidesWithinASound)
