@@ -128,7 +128,7 @@ public:
     // A release counts as handled if its press did, or if that couldn't reach the host.
     bool OnKey(MControlRef window, MSystemEvent::Type type, MKey key, char16_t character = 0, bool isRepeated = false,
         bool reachesHost = true);
-    // Whether a key is held whose press the host has got.
+    // Whether a key is held whose press none of our windows has used.
     bool IsHeldForHost(MKey key) const;
     void OnMouseLeave(MControlRef window);
     bool OnDropFiles(MControlRef window, const MStringList& paths);

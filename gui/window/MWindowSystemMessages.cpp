@@ -143,7 +143,7 @@ bool MWindowSystem::OnKey(
 bool MWindowSystem::IsHeldForHost(MKey key) const
 {
     const auto press = heldKeys.find(key);
-    return press != heldKeys.end() && !press->second;
+    return press != heldKeys.end() ? !press->second : IsHeld(key);
 }
 
 bool MWindowSystem::DeliverKey(MControl& window, MSystemEvent::Type type, MKey key, char16_t character, bool isRepeated)

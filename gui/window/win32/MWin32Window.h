@@ -79,5 +79,6 @@ private:
     HWND handle;
     MAlphaMask region; // kept because a new handle needs it again
     ULONGLONG askedForFocusAt = 0; // milliseconds
+    MKey lastKey = MKey::None;
     std::map<MControlRef::Id, int> timers; // the interval of each control's timer
 };

@@ -200,10 +200,12 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
     const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam, isRelease);
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
     const bool isRepeated = !isRelease && (HIWORD(lParam) & KF_REPEAT) != 0;
-    // The host may play a note with a key, and what has opened meanwhile isn't to fill up with it. A character tells
-    // only where on the keyboard its key is.
-    const UINT key = isCharacter ? MapVirtualKeyW(LOBYTE(HIWORD(lParam)), MAPVK_VSC_TO_VK) : static_cast<UINT>(wParam);
-    const bool isHeldForHost = isRepeated && system.IsHeldForHost(static_cast<MKey>(key));
+    // The host may play a note with a key, and what has opened meanwhile isn't to fill up with it. A character comes
+    // right after its key, which tells nothing where it only brings the character: it may seem held for good.
+    if (!isCharacter)
+        lastKey = wParam == VK_PACKET || wParam == VK_PROCESSKEY || wParam == VK_NONAME ? MKey::None
+                                                                                        : static_cast<MKey>(wParam);
+    const bool isHeldForHost = isRepeated && system.IsHeldForHost(lastKey);
     const bool reachesHost = !isAltOfDrag && (IsChildWindow(handle) || receiver != nullptr);
     const bool isHandled = !isHeldForHost
         && (isCharacter ? system.OnKey(control, type, MKey::None, static_cast<char16_t>(wParam))

@@ -261,6 +261,16 @@ TEST_P(HostedEditor, HandsUnusedKeysToTheHostOnceWhetherItHooksThemOrNot)
     EXPECT_THAT(window->keysForHost, testing::IsEmpty());
 }
 
+TEST_P(HostedEditor, TypesNothingOfKeysThatTheHostHolds)
+{
+    const auto press = [](int key) { return [key] { desktop::MoveKey(key, desktop::Move::down); }; };
+    const auto release = [](int key) { return [key] { desktop::MoveKey(key, desktop::Move::up); }; };
+    const auto clickBackground = [] { Click({ 150, 120 }); };
+    Play({ press('A'), [&] { window->Open(); }, clickBackground, press('C'), [] { Click(textField); }, press('A'),
+        press('C'), release('A'), release('C'), press('B'), press('B'), release('B'), [&] { window->Close(); } });
+    EXPECT_EQ(TakeWhatTheProbeSays(), "b;bb;") << "only what is pressed there repeats";
+}
+
 TEST_P(HostedEditor, RefusesAWindowThatIsGone)
 {
     window.reset();
