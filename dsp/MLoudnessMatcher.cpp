@@ -8,6 +8,7 @@
 namespace {
 
 constexpr double silence = 1e-10;
+constexpr double dither = 1e-9; // a little more than recordings with 16 bits have in their pauses
 constexpr double highestGain = 100;
 
 } // namespace
@@ -40,17 +41,18 @@ void MLoudnessMatcher::HandOver(double factor)
     // From here on, everything is as if the effect had always had its new gain.
     const double power = factor * factor;
     ScaleMeasured(1, power);
-    for (double* output : { &latest.output, &sudden.output, &heldOutput, &loudOutput, &loudShare })
+    for (double* output : { &latest.output, &sudden.output, &held.output, &loudOutput, &loudShare })
         *output *= power;
     if (holdOff == 0)
         ceiling /= factor;
     gain /= factor;
+    gainBefore /= factor;
     measuredGain /= factor;
 }
 
 void MLoudnessMatcher::FollowInput(int count)
 {
-    recentInputs[0] = std::max(recentInputs[0], sudden.input);
+    recentInputs[0] = std::max(recentInputs[0], latest.input);
     halfFilled += count;
     if (halfFilled < 100 * stepLength)
         return;
@@ -58,7 +60,7 @@ void MLoudnessMatcher::FollowInput(int count)
     halfFilled = 0;
     for (std::size_t i = recentInputs.size() - 1; i > 0; --i)
         recentInputs[i] = recentInputs[i - 1] * (i > 1 ? 0.7 : 1); // what is longer ago allows a little less
-    recentInputs[0] = sudden.input;
+    recentInputs[0] = latest.input;
 }
 
 void MLoudnessMatcher::FollowSound(Powers piece, Powers atEnd, double share)
@@ -73,10 +75,11 @@ void MLoudnessMatcher::FollowSound(Powers piece, Powers atEnd, double share)
     sudden.input = piece.input + (sudden.input - piece.input) * rest * rest;
     sudden.output = piece.output + (sudden.output - piece.output) * rest * rest;
     // A sound that begins may take two pieces for it, and will be as loud as it is by now.
-    begins = sudden.output > (begins ? 2 : 10) * heldOutput;
+    begins = sudden.output > (begins ? 2 : 10) * held.output;
     if (begins)
         sudden = { std::max(sudden.input, atEnd.input), std::max(sudden.output, atEnd.output) };
-    heldOutput = std::max(sudden.output, heldOutput * (1 - 0.1 * share));
+    const double fading = 1 - 0.1 * share;
+    held = { std::max(sudden.input, held.input * fading), std::max(sudden.output, held.output * fading) };
 }
 
 bool MLoudnessMatcher::FindPause(int count, double share)
@@ -99,9 +102,9 @@ bool MLoudnessMatcher::FindPause(int count, double share)
 
     // In a pause, the output is 10 dB softer than the sound before, and of what comes in the filters leave less than a
     // twentieth as much, as of a hum. It ends with what is 3 dB louder, since a hum goes up and down with each wave.
-    // What passes unchanged is no pause, however much they raise the kick before it.
+    // Where they lower a voice by less than 10 dB, no pause begins, however much they raise the kick before it.
     const double left = latest.output / latest.input, margin = pauseLength > 0 ? 2 : 1;
-    const bool isPause = latest.output < 0.1 * margin * loudOutput && left < 0.05 * margin * std::min(8.0, loudShare);
+    const bool isPause = latest.output < 0.1 * margin * loudOutput && left < 0.05 * margin * std::min(2.0, loudShare);
     // The more the filters leave, the sooner soft music counts. Of a hum they leave so little that it never does.
     if (isPause)
         loudOutput *= 1 - 0.1 * share * left;
@@ -135,7 +138,7 @@ MLoudnessMatcher::Gains MLoudnessMatcher::Match(Powers piece, Powers atEnd, int 
     const int window = stepLength * static_cast<int>(steps.size());
     FollowSound(piece, atEnd, share);
     FollowInput(count);
-    const bool isRinging = latest.input < silence; // only the filters sound on, which tells nothing of the next sound
+    const bool isRinging = latest.input < dither; // only the filters sound on, which tells nothing of the next sound
     if (FindPause(count, share)) {
         pauseLength = std::min(pauseLength, window) + count; // a host may run for days
     } else {
@@ -162,13 +165,16 @@ MLoudnessMatcher::Gains MLoudnessMatcher::Match(Powers piece, Powers atEnd, int 
         wanted = std::clamp(wanted, gain * std::exp(-share), gain * (1 + 0.15 * share));
     // Whatever was measured: nothing gets more than 6 dB louder than what has lately come in. It aims at 3.5 dB, since
     // the first samples of a sound don't tell yet how loud it is.
-    const double recentInput = *std::max_element(recentInputs.begin(), recentInputs.end());
-    if (heldOutput > silence)
-        wanted = std::min(wanted, 1.5 * std::sqrt(std::max(recentInput, silence) / heldOutput));
+    const double recentInput = std::max(held.input, *std::max_element(recentInputs.begin(), recentInputs.end()));
+    if (held.output > silence)
+        wanted = std::min(wanted, 1.5 * std::sqrt(std::max(recentInput, silence) / held.output));
 
-    // A sound that begins would blast until the gain has come down. It hides the jump.
-    const Gains gains{ begins ? std::min(gain, wanted) : gain, wanted };
+    // A sound that begins would blast until the gain has come down. It hides the jump. The filters of up-sampling ring
+    // softly before it, which may lower the gain: then the sound itself brings it back at once.
+    const Gains gains{ begins ? std::min(std::max(gain, gainBefore), wanted) : gain, wanted };
     gain = wanted;
+    if (!begins)
+        gainBefore = gain;
     clock = (clock + count) % stepLength;
     return gains;
 }

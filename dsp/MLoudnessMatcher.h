@@ -55,7 +55,7 @@ private:
     std::array<double, 6> recentInputs = {}; // the loudest in each of the last half seconds, the present one first
     int halfFilled = 0; // how many samples of it have passed
     Powers sudden; // in the last 2 ms
-    double heldOutput = 0; // the loudest in the last 50 ms
+    Powers held; // the loudest of that in the last 50 ms
     bool begins = false; // a sound, before which the output was 10 dB softer
     // What a pause is compared with: the loudest output, how much of the input that was, and the input that is loud
     // enough to show what other settings make of the sound.
@@ -66,4 +66,5 @@ private:
     int holdOff = 0; // samples during which the gain may not exceed 1
     double ceiling = 1; // what it may not exceed then and while it glides on from there
     double gain = 0, measuredGain = 0;
+    double gainBefore = 0; // before the latest sound began
 };

@@ -71,14 +71,34 @@ TEST_F(LoudnessMatcher, LeavesAloneWhatTheEffectDoes)
     }
 }
 
+TEST_F(LoudnessMatcher, AClickInTheInputAllowsNoBlast)
+{
+    Play(3, -40, -40);
+    matcher.Match({ 1, 1 }, { ToPower(-6), ToPower(-6) }, 12); // as loud as -13 dB for 5 ms
+    Play(1, -40, -40);
+    const MLoudnessMatcher::Powers turnedUp{ ToPower(-40), 1 };
+    EXPECT_LT(20 * std::log10(matcher.Match(turnedUp, turnedUp, 2).last), -13 + 6);
+}
+
+TEST_F(LoudnessMatcher, WhatUpsamplingLetsSoundEarlyTakesNoAttack)
+{
+    Play(4, -70, -70);
+    matcher.Match({ ToPower(-70), ToPower(-45) }, { ToPower(-70), ToPower(-38) }, 240);
+    EXPECT_NEAR(Play(0.005, -10, -10), 0, 0.1);
+    EXPECT_NEAR(gains.first, 1, 0.01);
+}
+
 TEST_F(LoudnessMatcher, StaysWhereOnlyTheFiltersSoundOn)
 {
-    Play(4, -20, -26);
-    Play(0.5, -200, -50);
-    EXPECT_NEAR(Play(0.02, -50, -56), 0, 0.1) << "a chord would fade in";
-    Play(0.5, -200, -80);
-    Play(4, -200, -200);
-    EXPECT_NEAR(Play(0.005, -60, -66), 0, 0.1);
+    for (const double pause : { -200, -93 }) { // silent, or with the dither of 16 bits
+        matcher.Prepare(48000, 0.4);
+        Play(4, -20, -26);
+        Play(0.5, pause, -50);
+        EXPECT_NEAR(Play(0.02, -50, -56), 0, 0.1) << "a chord would fade in after " << pause;
+        Play(0.5, pause, -80);
+        Play(4, pause, pause);
+        EXPECT_NEAR(Play(0.005, -60, -66), 0, 0.1) << pause;
+    }
 }
 
 TEST_F(LoudnessMatcher, MeasuresWhileTheGainIsHeldDown)
@@ -89,10 +109,13 @@ TEST_F(LoudnessMatcher, MeasuresWhileTheGainIsHeldDown)
     EXPECT_NEAR(matcher.GetMeasuredGain(), 2, 0.01) << "the song has ended, but not its last block";
 }
 
-TEST_F(LoudnessMatcher, WhatPassesUnchangedIsNoPause)
+TEST_F(LoudnessMatcher, IsNotHeldDownByARaisedKick)
 {
-    Play(4, -20, -2);
-    EXPECT_NEAR(Play(0.5, -20, -20), 0, 0.1) << "the snare after a kick that is raised by 18 dB";
+    for (const double output : { -20, -29 }) { // the snare as it is, or a voice that is cut
+        matcher.Prepare(48000, 0.4);
+        Play(4, -20, -2);
+        EXPECT_NEAR(Play(0.5, -20, output), 0, 0.1) << output;
+    }
 }
 
 TEST_F(LoudnessMatcher, GlidesWithinASound)
