@@ -102,9 +102,9 @@ bool MLoudnessMatcher::FindPause(int count, double share)
 
     // In a pause, the output is 10 dB softer than the sound before, and of what comes in the filters leave less than a
     // twentieth as much, as of a hum. It ends with what is 3 dB louder, since a hum goes up and down with each wave.
-    // Where they lower a voice by less than 10 dB, no pause begins, however much they raise the kick before it.
+    // Where they lower a voice by less than 7 dB, no pause begins, however much they raise the kick before it.
     const double left = latest.output / latest.input, margin = pauseLength > 0 ? 2 : 1;
-    const bool isPause = latest.output < 0.1 * margin * loudOutput && left < 0.05 * margin * std::min(2.0, loudShare);
+    const bool isPause = latest.output < 0.1 * margin * loudOutput && left < 0.05 * margin * std::min(4.0, loudShare);
     // The more the filters leave, the sooner soft music counts. Of a hum they leave so little that it never does.
     if (isPause)
         loudOutput *= 1 - 0.1 * share * left;

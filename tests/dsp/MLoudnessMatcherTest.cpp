@@ -111,7 +111,7 @@ TEST_F(LoudnessMatcher, MeasuresWhileTheGainIsHeldDown)
 
 TEST_F(LoudnessMatcher, IsNotHeldDownByARaisedKick)
 {
-    for (const double output : { -20, -29 }) { // the snare as it is, or a voice that is cut
+    for (const double output : { -20, -26 }) { // the snare as it is, or a voice that is cut
         matcher.Prepare(48000, 0.4);
         Play(4, -20, -2);
         EXPECT_NEAR(Play(0.5, -20, output), 0, 0.1) << output;
