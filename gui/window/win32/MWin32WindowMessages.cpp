@@ -191,20 +191,19 @@ std::optional<LRESULT> MWin32Window::OnKey(MSystemEvent::Type type, UINT message
     if ((lParam & handedToHost) != 0)
         return 0; // the host passes its keys on to the window that has the focus
     const bool isCharacter = type == MSystemEvent::Character, isRelease = type == MSystemEvent::KeyUp;
-    // Alt+F4 in a window beside the editor is meant for that window, and Alt alone would open the host's menu bar.
     // Touch keyboards, dictation and input methods send a key that means nothing, and then the character.
-    const bool isKept
-        = (!IsChildWindow(handle) && (message == WM_SYSKEYDOWN || (message == WM_SYSKEYUP && wParam == VK_MENU)))
-        || (!isCharacter && (wParam == VK_PACKET || wParam == VK_PROCESSKEY));
+    const bool meansNothing = !isCharacter && (wParam == VK_PACKET || wParam == VK_PROCESSKEY);
+    // Alt+F4 in a window beside the editor is meant for that window, and Alt alone would open the host's menu bar.
+    const bool isKept = meansNothing
+        || (!IsChildWindow(handle) && (message == WM_SYSKEYDOWN || (message == WM_SYSKEYUP && wParam == VK_MENU)));
     // Look both up first: a handler may destroy this object.
     const HWND receiver = isKept ? nullptr : FindKeyReceiver(wParam, isRelease);
     const bool isAltOfDrag = wParam == VK_MENU && system.capturingWindow != nullptr;
     const bool isRepeated = !isRelease && (HIWORD(lParam) & KF_REPEAT) != 0;
-    // The host may play a note with a key, and what has opened meanwhile isn't to fill up with it. A character comes
-    // right after its key, which tells nothing where it only brings the character: it may seem held for good.
+    // The host may play a note with a key, and what has opened meanwhile isn't to fill up with it. A character belongs
+    // to the key before it. Under Wine, the one that brings what dead keys make (VK_NONAME) seems held for good.
     if (!isCharacter)
-        lastKey = wParam == VK_PACKET || wParam == VK_PROCESSKEY || wParam == VK_NONAME ? MKey::None
-                                                                                        : static_cast<MKey>(wParam);
+        lastKey = meansNothing || wParam == VK_NONAME ? MKey::None : static_cast<MKey>(wParam);
     const bool isHeldForHost = isRepeated && system.IsHeldForHost(lastKey);
     const bool reachesHost = !isAltOfDrag && (IsChildWindow(handle) || receiver != nullptr);
     const bool isHandled = !isHeldForHost
