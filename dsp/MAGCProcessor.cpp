@@ -90,6 +90,24 @@ void MAGCProcessor::ProcessNoInput(int count)
     VectorFill(buffers[0], count, 0.05f);
 }
 
+void MAGCProcessor::Apply(const MLoudnessMatcher::Gains& gains, float* const* channels, int start, int count)
+{
+    // A jump takes 1 ms, or bass notes would tick. What is over 6 dB too loud can't wait for that, nor can a hit whose
+    // gain was lowered by what rings before it.
+    const double from = gains.former < gains.first / 2 ? gains.first : std::min(gains.former, 2 * gains.first);
+    const int jumpLength = from != gains.first ? std::min(count, shortestFade / 5) : 0;
+    const double step = (gains.last - gains.first) / count;
+    for (int channel = 0; channel < channelCount; ++channel) {
+        float* const samples = channels[channel] + start;
+        if (jumpLength > 0) {
+            float* const before = buffers[2];
+            CopyWithGainRamp(before, samples, jumpLength, static_cast<float>(from / gains.first), 0);
+            CrossFadeSmoothly(samples, before, samples, jumpLength, { 0, 1 / static_cast<float>(jumpLength) });
+        }
+        CopyWithGainRamp(samples, samples, count, static_cast<float>(gains.first), static_cast<float>(step));
+    }
+}
+
 void MAGCProcessor::ProcessOutput(float* const* channels, int count)
 {
     AnticipateRise(channels, count);
@@ -107,11 +125,7 @@ void MAGCProcessor::ProcessOutput(float* const* channels, int count)
         };
         const MLoudnessMatcher::Gains gains
             = held > 0 ? matcher.Keep(piece) : matcher.Match(getMeans(piece), getMeans(1 + shortestFade / 4), piece);
-        const double step = (gains.last - gains.first) / piece;
-        for (int channel = 0; channel < channelCount; ++channel) {
-            float* const samples = channels[channel] + start;
-            CopyWithGainRamp(samples, samples, piece, static_cast<float>(gains.first), static_cast<float>(step));
-        }
+        Apply(gains, channels, start, piece);
     }
     // Bands are heard alone while they are edited, so the whole sound may come back with other settings.
     if (held > 0 && held <= count)

@@ -46,11 +46,12 @@ private:
     void Weigh(MIIRCascadeDouble::Memory& memory, const float* const* channels, MAudioFilters::Delay* delays,
         float* powers, int count);
     void AnticipateRise(float* const* channels, int count);
+    void Apply(const MLoudnessMatcher::Gains& gains, float* const* channels, int start, int count);
 
     MIIRCascadeDouble loudness;
     MIIRCascadeDouble::Memory inputMemory, outputMemory;
     std::array<MAudioFilters::Delay, busStride> delays;
-    MSampleBuffers buffers; // the powers of input and output, followed by the weighted channels
+    MSampleBuffers buffers; // the powers of input and output, followed by one for each channel to work in
 
     int channelCount = 0;
     MLoudnessMatcher matcher;

@@ -171,7 +171,7 @@ MLoudnessMatcher::Gains MLoudnessMatcher::Match(Powers piece, Powers atEnd, int 
 
     // A sound that begins would blast until the gain has come down. It hides the jump. The filters of up-sampling ring
     // softly before it, which may lower the gain: then the sound itself brings it back at once.
-    const Gains gains{ begins ? std::min(std::max(gain, gainBefore), wanted) : gain, wanted };
+    const Gains gains{ gain, begins ? std::min(std::max(gain, gainBefore), wanted) : gain, wanted };
     gain = wanted;
     if (!begins)
         gainBefore = gain;
@@ -185,5 +185,5 @@ MLoudnessMatcher::Gains MLoudnessMatcher::Keep(int count)
     const double first = gain;
     if (gain == 0)
         gain = 1;
-    return { first, gain };
+    return { first, first, gain };
 }

@@ -15,8 +15,8 @@ public:
     struct Powers { // mean squares
         double input = 0, output = 0;
     };
-    struct Gains { // at the start and at the end of a piece of sound
-        double first = 0, last = 0;
+    struct Gains { // at the start and at the end of a piece of sound, which may begin with a jump from the former gain
+        double former = 0, first = 0, last = 0;
     };
 
     void Prepare(double sampleRate, double window);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 static float GetLevel(const std::vector<float>& sound, int from, int count)
 {
@@ -231,6 +232,55 @@ TEST(AutoGain, SoundAfterAPauseBeginsAsLoudAsItGoesOn)
                     for (const float sample : sound)
                         peak = std::max(peak, std::abs(sample));
             }
-            EXPECT_LT(after, 1.5f * before) << level << " " << late;
+            EXPECT_LT(after, 2 * before) << level << " " << late;
         }
+}
+
+// The gain that a bass needs goes up and down until its first wave is through the filters.
+TEST(AutoGain, BassNotesBeginWithoutATick)
+{
+    constexpr int block = 256, note = 100 * block + 37; // each begins elsewhere in a block
+    MAGCProcessor processor;
+    processor.Prepare(48000, 1, 0, block);
+    float bass = 0, before = 0, last = 0;
+    for (int start = 0; start < 40 * note; start += block) {
+        std::vector<float> sound(block);
+        for (int i = 0; i < block; ++i) {
+            const auto position = static_cast<float>((start + i) % note);
+            sound[i] = std::sin(position * 0.0065f) * (1 - std::exp(position / -200)) * std::exp(position / -2000);
+        }
+        float* channel = sound.data();
+        processor.ProcessInput(&channel, block);
+        for (float& sample : sound) {
+            bass += 0.02f * (sample - bass);
+            sample -= 0.7f * bass;
+        }
+        processor.ProcessOutput(&channel, block);
+        for (const float sample : sound) {
+            if (start > 6 * note) {
+                ASSERT_LT(std::abs(sample - 2 * last + before), 0.004) << start;
+            }
+            before = std::exchange(last, sample);
+        }
+    }
+}
+
+// The filters of up-sampling ring before a hit, which lowers the gain just before its attack.
+TEST(AutoGain, HitAfterSilenceKeepsItsAttack)
+{
+    constexpr int block = 240;
+    MAGCProcessor processor;
+    processor.Prepare(48000, 1, 0, block);
+    float attack = 0;
+    for (int index = 0; index < 42; ++index) {
+        std::vector<float> input(block, index == 41 ? 0.5f : 0), output = input;
+        if (index == 40)
+            output.back() = 0.05f;
+        const float* in = input.data();
+        float* out = output.data();
+        processor.ProcessInput(&in, block);
+        processor.ProcessOutput(&out, block);
+        attack = output[0];
+    }
+    EXPECT_GT(attack, 0.4);
 }
